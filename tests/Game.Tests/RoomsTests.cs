@@ -9,7 +9,8 @@ public sealed partial class RoomsTests
     private static readonly string[] Rooms =
     [
         "Quality", "Core", "AssetLoading", "Audio", "Services", "UI", "Screens", "Levels", "Economy", "Whirlix", "World", "Presentation",
-        "Upgrades", "RunEnd", "Energy", "Chests", "Films", "Interruptions", "Quests", "Tutorial", "Shop", "Rating", "Idle", "Flow", "Templates", "Debug", "",
+        "Upgrades", "RunEnd", "Energy", "Chests", "Films", "Interruptions", "Quests", "Tutorial", "Shop", "Rating",
+        "Idle", "Flow", "Templates", "Debug", "",
     ];
 
     private readonly string folder = Path.Combine(ContentIndex.FindFolder(), "..", "src", "Game");
@@ -21,10 +22,12 @@ public sealed partial class RoomsTests
             .Select(path => (Path: Path.GetRelativePath(folder, path).Replace('\\', '/'), Code: Comments().Replace(File.ReadAllText(path), "")))
             .Where(file => !file.Path.StartsWith("obj/", StringComparison.Ordinal) && !file.Path.StartsWith("bin/", StringComparison.Ordinal))
             .ToList();
-        var homes = files.SelectMany(file => TypeDeclarations().Matches(file.Code).Select(type => (Name: type.Groups[1].Value, Room: RoomOf(file.Path))))
+        var homes = files
+            .SelectMany(file => TypeDeclarations().Matches(file.Code).Select(type => (Name: type.Groups[1].Value, Room: RoomOf(file.Path))))
             .ToLookup(type => type.Name, type => type.Room);
         // A layer or a property may be called like a thing of a later room.
-        var members = files.SelectMany(file => Members().Matches(file.Code).Select(member => (Folder: Path.GetDirectoryName(file.Path), Name: member.Groups[1].Value)))
+        var members = files
+            .SelectMany(file => Members().Matches(file.Code).Select(found => (Folder: Path.GetDirectoryName(file.Path), Name: found.Groups[1].Value)))
             .ToHashSet();
 
         var arrows = from file in files
@@ -48,7 +51,8 @@ public sealed partial class RoomsTests
     [GeneratedRegex(@"//.*|""(\\.|[^""\\\n])*""")]
     private static partial Regex Comments();
 
-    [GeneratedRegex(@"^(?:public |internal )[\w ]*\b(?:class|struct|interface|enum|record(?: struct)?|delegate [\w<>?]+) ([A-Z]\w*)", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^(?:public |internal )[\w ]*\b(?:class|struct|interface|enum|record(?: struct)?|delegate [\w<>?]+) ([A-Z]\w*)",
+        RegexOptions.Multiline)]
     private static partial Regex TypeDeclarations();
 
     [GeneratedRegex(@"^ +(?:(?:public|internal|protected|private) [\w <>?\[\],.]+ )?([A-Z]\w*)(?: =|,| \{)", RegexOptions.Multiline)]

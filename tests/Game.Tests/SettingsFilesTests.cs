@@ -33,14 +33,19 @@ public sealed class SettingsFilesTests
     [InlineData("Quests", "quests[0].targetValue", """ "quests": [{ "progressType": "chest", "targetValue": 0, "rewardType": "money" }] """)]
     [InlineData("Quests", "quests[0]", """ "quests": [{ "progressType": "chest", "rewardType": "money" }] """)]
     [InlineData("Quests", "quests[0]", """ "quests": [{ "progressType": "chest", "targetValue": 2, "rewardType": "gold" }] """)]
-    [InlineData("Quests", "quests[0].rewardType", """ "quests": [{ "progressType": "chest", "targetValue": 2, "rewardType": "chestRare", "rewardAmount": 1 }] """)]
+    [InlineData("Quests", "quests[0].rewardType",
+        """ "quests": [{ "progressType": "chest", "targetValue": 2, "rewardType": "chestRare", "rewardAmount": 1 }] """)]
     [InlineData("Quests", "group.rewardType", """ "group": { "rewardType": "none" } """)]
     [InlineData("Shop", "sections[0].items[0].reward.price", """ "sections": [{ "items": [{ "reward": { "price": -5 } }] }] """)]
-    [InlineData("Shop", "sections[0].items[0]", """ "sections": [{ "items": [{ "reward": { "rewards": [{ "rewardType": "gold", "quantity": 5 }] } }] }] """)]
+    [InlineData("Shop", "sections[0].items[0]",
+        """ "sections": [{ "items": [{ "reward": { "rewards": [{ "rewardType": "gold", "quantity": 5 }] } }] }] """)]
     [InlineData("Shop", "sections[0].items[0]", """ "sections": [{ "items": [{ "reward": { "price": 5 } }] }] """)]
-    [InlineData("Shop", "sections[0].items[0].reward.rewards[0]", """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "gold" }] } }] }] """)]
-    [InlineData("Shop", "sections[0].items[0].reward.rewards[0].rewardType", """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "chestEpic", "quantity": 1 }] } }] }] """)]
-    [InlineData("LevelSettings", "launcherSettings[0].baseCost", """ "launcherSettings": [{ "levelID": 1, "baseCost": -9, "powerIncrement": 6, "costMultiplier": 1 }] """)]
+    [InlineData("Shop", "sections[0].items[0].reward.rewards[0]",
+        """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "gold" }] } }] }] """)]
+    [InlineData("Shop", "sections[0].items[0].reward.rewards[0].rewardType",
+        """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "chestEpic", "quantity": 1 }] } }] }] """)]
+    [InlineData("LevelSettings", "launcherSettings[0].baseCost",
+        """ "launcherSettings": [{ "levelID": 1, "baseCost": -9, "powerIncrement": 6, "costMultiplier": 1 }] """)]
     [InlineData("Levels/Level_1", "goals.winDistanceMeters", """ "goals": { "winDistanceMeters": -500 } """)]
     [InlineData("Air/Gale", "layers[0]", """ "layers": [{ "colors": [] }] """)]
     [InlineData("Air/Gale", "layers[0].count", """ "layers": [{ "count": -5 }] """)]

@@ -57,7 +57,8 @@ public sealed class ShippedCatalogueTests
     [Fact]
     public void Every_screen_has_a_template()
     {
-        var screens = AssetCatalogue.Create(world, typeof(WhirlixGame).Assembly).GetAssetGroup(MirelleAPI.Scripts.Containers.AssetType.UIAsset, "UIAssets-UI-Assets");
+        var screens = AssetCatalogue.Create(world, typeof(WhirlixGame).Assembly)
+            .GetAssetGroup(MirelleAPI.Scripts.Containers.AssetType.UIAsset, "UIAssets-UI-Assets");
         var keys = settings.Get<ScreenDataSO>().ScreenKeys.Values.Select(screen => screen.Key);
         Assert.Empty(keys.Except(screens.Container.Select(entry => entry.Key)));
     }

@@ -36,7 +36,8 @@ internal sealed class TestAdverts : IMediation
     {
         var advert = new TaskCompletionSource<bool>();
         story = advert.Task.ContinueWith(
-            static isPaid => isPaid.Result ? Paid : ClosedEarly, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+            static isPaid => isPaid.Result ? Paid : ClosedEarly, CancellationToken.None,
+            TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
         return advert;
     }
 

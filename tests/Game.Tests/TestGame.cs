@@ -46,7 +46,8 @@ internal abstract class TestGame : IDisposable
 
     protected GameHost Host { get; }
 
-    private bool IsWaitingForServers => !SDKController.IsSdksReady() && File.Exists(Path.Combine(World.Get<Application>().DataFolder, "services.json"));
+    private bool IsWaitingForServers =>
+        !SDKController.IsSdksReady() && File.Exists(Path.Combine(World.Get<Application>().DataFolder, "services.json"));
 
     public static T Service<T>() where T : class => ManagerInstaller.MainContainer!.Resolve<T>();
 

@@ -12,7 +12,8 @@ public sealed class BrokenServersTests : StartedServices
 
     public static TheoryData<string> Lies => [.. MakerAnswers.Lies.Keys];
 
-    private string[] Troubles => [.. Logged.Where(static entry => entry.Level != LogLevel.Info).Select(static entry => $"{entry.Message}{entry.Exception?.Message}")];
+    private string[] Troubles =>
+        [.. Logged.Where(static entry => entry.Level != LogLevel.Info).Select(static entry => $"{entry.Message}{entry.Exception?.Message}")];
 
     [Theory]
     [MemberData(nameof(Moods))]
@@ -32,7 +33,8 @@ public sealed class BrokenServersTests : StartedServices
         await GoOn(MakerAnswers.Sound());
 
         Assert.True(SpinWait.SpinUntil(
-            () => Server.Requests.Any(static request => request.StartsWith("/events/production", StringComparison.Ordinal) && request.Contains("KorvaneOpen", StringComparison.Ordinal)),
+            () => Server.Requests.Any(static request => request.StartsWith("/events/production", StringComparison.Ordinal)
+                && request.Contains("KorvaneOpen", StringComparison.Ordinal)),
             TimeSpan.FromSeconds(60)));
     }
 

@@ -7,7 +7,7 @@ internal static class Garbage
     /// The least of a few runs: when another test causes a collection, the rest of this thread's buffer counts as used,
     /// so a single run may show some kilobytes that nobody allocated.
     /// </summary>
-    /// <param name="check">Looks after the first run whether the work was what it should be. The others go on from there, perhaps past its end.</param>
+    /// <param name="check">Looks after the first run whether the work was as it should be. The others go on from there, perhaps past its end.</param>
     public static long Of(Action steadyWork, Action? check = null)
     {
         var least = long.MaxValue;

@@ -16,7 +16,8 @@ public static class MakerAnswers
 
     private static string[] NumbersAndVariants { get; } =
     [
-        "adInterval", "rwAdDurationTime", "idleChestCooldownMinutes", "stopScreenInterstitialMinLevel1UpgradeTotal", "economyAb", "levelAb", "spinnerAb",
+        "adInterval", "rwAdDurationTime", "idleChestCooldownMinutes", "stopScreenInterstitialMinLevel1UpgradeTotal",
+        "economyAb", "levelAb", "spinnerAb",
         "movementAb", "railAb", "energyAb", "tripleItAb", "rwUpgradeAb", "adIntervalAb", "experiment_name",
     ];
 
@@ -44,11 +45,13 @@ public static class MakerAnswers
             """{"timestamp": "NaN"}""",
             """{"initializationParameters": {"queueSize": "many", "windowTime": 1e300, "baseAPI": [], "playtimeInterval": {}}}""",
             AllValues("NaN")),
-        ["lists"] = With("[]", "[]", """{"config": {"economyAb": ["ECONOMY_A"], "adInterval": {"seconds": 90}}, "experiments": {"experiment_key": "economyAb"}}"""),
+        ["lists"] = With("[]", "[]",
+            """{"config": {"economyAb": ["ECONOMY_A"], "adInterval": {"seconds": 90}}, "experiments": {"experiment_key": "economyAb"}}"""),
         ["unknown names"] = With(
             """{"time": 1}""",
             """{"parameters": {}}""",
-            """{"config": {"economyAb": "ECONOMY_Z", "levelAb": "LEVEL_Z", "experiment_name_2": "nowhere", "experiment_name_3": "nowhere"}, "experiments": [{"experiment_key": "gravityAb"}]}"""),
+            """{"config": {"economyAb": "ECONOMY_Z", "levelAb": "LEVEL_Z","""
+            + """ "experiment_name_2": "nowhere", "experiment_name_3": "nowhere"}, "experiments": [{"experiment_key": "gravityAb"}]}"""),
         ["a long word"] = With(LongWord, LongWord, LongWord),
         ["thousands of values"] = With(
             """{"timestamp": 1}""",
@@ -59,7 +62,8 @@ public static class MakerAnswers
     public static Dictionary<string, string?> Sound() => With(
         $$"""{"timestamp": {{new DateTimeOffset(TestDay.Noon).ToUnixTimeMilliseconds()}}}""",
         """{"initializationParameters": {"queueSize": 10, "windowTime": 90, "baseAPI": "LB", "playtimeInterval": 60}}""",
-        """{"message": "ok", "config": {"adInterval": "90", "economyAb": "ECONOMY_A"}, "experiments": [{"experiment_key": "economyAb", "experiment_variant": "ECONOMY_A"}]}""",
+        """{"message": "ok", "config": {"adInterval": "90", "economyAb": "ECONOMY_A"},"""
+        + """ "experiments": [{"experiment_key": "economyAb", "experiment_variant": "ECONOMY_A"}]}""",
         """{"received": true}""");
 
     private static Dictionary<string, string?> With(string time, string queueSettings, string remoteValues, string events = "{}") => new()
@@ -72,5 +76,6 @@ public static class MakerAnswers
         [Events] = events,
     };
 
-    private static string AllValues(string value) => JsonSerializer.Serialize(new { config = NumbersAndVariants.ToDictionary(static name => name, _ => value) });
+    private static string AllValues(string value) =>
+        JsonSerializer.Serialize(new { config = NumbersAndVariants.ToDictionary(static name => name, _ => value) });
 }

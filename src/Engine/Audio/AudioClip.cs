@@ -45,7 +45,7 @@ public sealed class AudioClip
             Task.Run(Decode);
     }
 
-    /// <summary>Decodes many in one task, which leaves the other cores to the game. Whoever needs one at once still calls <see cref="Load"/>.</summary>
+    /// <summary>Decodes many in one task, which leaves the other cores to the game. Who needs one at once calls <see cref="Load"/>.</summary>
     public static Task LoadInTurn(IReadOnlyList<AudioClip> clips) => Task.Run(() =>
     {
         foreach (var clip in clips)

@@ -89,7 +89,9 @@ public static class ContentJson
         var start = reader.TokenStartIndex;
         foreach (var step in field.Split('.', '['))
         {
-            if (!(step.EndsWith(']') ? StepToEntry(ref reader, int.Parse(step[..^1], CultureInfo.InvariantCulture)) : StepToProperty(ref reader, step)))
+            if (!(step.EndsWith(']')
+                ? StepToEntry(ref reader, int.Parse(step[..^1], CultureInfo.InvariantCulture))
+                : StepToProperty(ref reader, step)))
                 break;
 
             start = reader.TokenStartIndex;

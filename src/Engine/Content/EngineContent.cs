@@ -14,7 +14,11 @@ public static class EngineContent
         content.AddType("models", ".glb", file => ReadModel(content, file, uploads));
         content.AddType("materials", ".json", file => ReadMaterial(content, file, uploads));
         content.AddType("textures", ".png", file => ReadTexture(file, uploads));
-        content.AddType("sounds", ".ogg", static file => new AudioClip(Path.GetFileNameWithoutExtension(file.Name), file.Open) { FileName = file.Name }, stays: true);
+        content.AddType(
+            "sounds",
+            ".ogg",
+            static file => new AudioClip(Path.GetFileNameWithoutExtension(file.Name), file.Open) { FileName = file.Name },
+            stays: true);
         return content;
     }
 

@@ -71,7 +71,8 @@ public sealed class SettingsStore(ContentIndex index)
     /// <summary>Reads those of the files that are settings, likewise, and tells what is wrong with which.</summary>
     public IReadOnlyDictionary<ContentFile, ContentException> FindSlips(IEnumerable<ContentFile> files, params IEnumerable<Assembly> assemblies)
     {
-        var types = assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsDefined(typeof(SettingsFileAttribute), false)).ToList();
+        var types = assemblies.SelectMany(assembly => assembly.GetTypes())
+            .Where(type => type.IsDefined(typeof(SettingsFileAttribute), false)).ToList();
         var slips = new Dictionary<ContentFile, ContentException>();
         foreach (var file in files.Where(IsSettings))
         {

@@ -15,7 +15,8 @@ public abstract class ValueRuleAttribute : JsonConverterAttribute
     protected internal abstract string? FindSlip(object value);
 
     public sealed override JsonConverter CreateConverter(Type typeToConvert) =>
-        (JsonConverter)Activator.CreateInstance(typeof(Converter<>).MakeGenericType(Nullable.GetUnderlyingType(typeToConvert) ?? typeToConvert), this)!;
+        (JsonConverter)Activator.CreateInstance(
+            typeof(Converter<>).MakeGenericType(Nullable.GetUnderlyingType(typeToConvert) ?? typeToConvert), this)!;
 
     private sealed class Converter<T>(ValueRuleAttribute rule) : JsonConverter<T> where T : struct
     {

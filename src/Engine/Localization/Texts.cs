@@ -65,7 +65,9 @@ public sealed class Texts
         if (Find(term, values) is { } text)
             return text;
 
-        var replacement = source.Value.TryGetValue(term, out var english) ? Fill(SourceLanguage, term, english, values) : term[(term.IndexOf('/') + 1)..];
+        var replacement = source.Value.TryGetValue(term, out var english)
+            ? Fill(SourceLanguage, term, english, values)
+            : term[(term.IndexOf('/') + 1)..];
         // A file that can't be used has been told as a whole.
         if (terms.Result.Count > 0)
             Report(FileOf(Language), term, $"has no text '{term}'; '{replacement}' takes its place.");

@@ -12,7 +12,8 @@ public sealed partial class PhysicsWorld
     /// <summary>The nearest hit.</summary>
     /// <param name="ignored">A body whose colliders the ray passes through, usually one's own.</param>
     public bool RayCast(
-        Vector3 origin, Vector3 direction, float distance, out RayHit hit, int layers = LayerMask.All, bool triggers = false, RigidBody? ignored = null)
+        Vector3 origin, Vector3 direction, float distance, out RayHit hit,
+        int layers = LayerMask.All, bool triggers = false, RigidBody? ignored = null)
     {
         hit = default;
         return RayCastAll(origin, direction, distance, new Span<RayHit>(ref hit), layers, triggers, ignored) > 0;
@@ -20,7 +21,8 @@ public sealed partial class PhysicsWorld
 
     /// <summary>All hits, one a collider. Rays don't hit what they start in, nor meshes and ground from behind.</summary>
     public int RayCastAll(
-        Vector3 origin, Vector3 direction, float distance, Span<RayHit> hits, int layers = LayerMask.All, bool triggers = false, RigidBody? ignored = null)
+        Vector3 origin, Vector3 direction, float distance, Span<RayHit> hits,
+        int layers = LayerMask.All, bool triggers = false, RigidBody? ignored = null)
     {
         direction = direction.NormalizedOrZero();
         var found = new HitList<RayHit>(hits);

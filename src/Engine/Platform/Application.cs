@@ -44,9 +44,11 @@ public sealed class Application
     /// <summary>Brings stored data to the disk: the system may end a program that nobody looks at.</summary>
     internal Action? Flush { get; set; }
 
-    /// <summary>Shows a page of the web in the player's browser. False when that fails, as without a window, or for anything but such a page.</summary>
+    /// <summary>Shows a page of the web in the player's browser. False when that fails, as without a window, or for what is no such page.</summary>
     public bool OpenPage(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp) && OpenAddress(address);
+        Uri.TryCreate(address, UriKind.Absolute, out var page)
+            && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp)
+            && OpenAddress(address);
 
     /// <summary>Ends the program after this frame.</summary>
     public void Quit() => IsQuitting = true;

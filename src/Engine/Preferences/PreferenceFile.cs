@@ -161,7 +161,8 @@ internal sealed class PreferenceFile(string path, TimeProvider time)
         damaged = $"{path}.unreadable-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
         Log.Error(
             $"Preferences in '{path}' are damaged and will be kept as '{damaged}'. {read} values can be read, "
-            + $"{content.Entries.Count - read} come from the copy before. Not readable: {(content.Lost.Count > 0 ? string.Join(", ", content.Lost) : "parts without a name")}.");
+            + $"{content.Entries.Count - read} come from the copy before. Not readable: "
+            + $"{(content.Lost.Count > 0 ? string.Join(", ", content.Lost) : "parts without a name")}.");
     }
 
     private void PutInPlace()

@@ -96,7 +96,7 @@ public sealed class PreferenceStore : IDisposable
     }
 
     /// <summary>
-    /// What changes until the end of the <c>using</c> reaches the disk in one write or not at all, such as the price of a thing with the thing itself.
+    /// What changes until the end of the <c>using</c> reaches the disk in one write or not at all, such as a price and what it buys.
     /// </summary>
     public Lock.Scope ChangeTogether() => entriesGate.EnterScope();
 

@@ -11,7 +11,7 @@ public sealed class UserInterface
 {
     private const int SteadyFrames = 10;
 
-    /// <summary>Upright windows of 8 million pixels get pictures that are a little softer; sharper ones would have to be painted again and again.</summary>
+    /// <summary>Upright windows of 8 million pixels get slightly softer pictures; sharper ones would be painted again and again.</summary>
     private const float FinestScale = 1.5f;
 
     private readonly Atlas atlas = new();

@@ -44,10 +44,12 @@ public sealed class WebRequests : IDisposable
 
     // The first request of a program loads much code; a worker thread does that too.
     private Task<WebAnswer> Send(
-        Func<HttpRequestMessage> make, double? limitSeconds, CancellationToken cancellation, HttpCompletionOption reads = HttpCompletionOption.ResponseContentRead) =>
+        Func<HttpRequestMessage> make, double? limitSeconds, CancellationToken cancellation,
+        HttpCompletionOption reads = HttpCompletionOption.ResponseContentRead) =>
         Task.Run(() => SendNow(make, limitSeconds, cancellation, reads), cancellation);
 
-    private async Task<WebAnswer> SendNow(Func<HttpRequestMessage> make, double? limitSeconds, CancellationToken cancellation, HttpCompletionOption reads)
+    private async Task<WebAnswer> SendNow(
+        Func<HttpRequestMessage> make, double? limitSeconds, CancellationToken cancellation, HttpCompletionOption reads)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
         if (limitSeconds is { } seconds)

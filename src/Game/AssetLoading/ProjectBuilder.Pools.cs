@@ -27,7 +27,8 @@ public sealed partial class ProjectBuilder
     private SceneObject Take(string poolKey, Transform? parent, Vector3? position, Quaternion? rotation, Vector3? scale, bool isActive)
     {
         var pool = GameAssets.GetObjectPoolContainer(poolKey);
-        var instance = pools.Get(poolKey, pool.MaxCapacity, () => factory.Instantiate(ContentDelivery.LoadObjectSync(pool.Reference), isActive: false));
+        var instance = pools.Get(
+            poolKey, pool.MaxCapacity, () => factory.Instantiate(ContentDelivery.LoadObjectSync(pool.Reference), isActive: false));
         if (parent is not null)
         {
             instance.Transform.SetParent(parent, keepWorldPose: false);

@@ -22,5 +22,6 @@ public sealed record HapticCatalogSO
 {
     public IReadOnlyDictionary<HapticPresetId, HapticKind> ImpactPresets { get; init; } = new Dictionary<HapticPresetId, HapticKind>();
 
-    public IReadOnlyDictionary<HapticPresetId, HapticContinuousProfile> ContinuousPresets { get; init; } = new Dictionary<HapticPresetId, HapticContinuousProfile>();
+    public IReadOnlyDictionary<HapticPresetId, HapticContinuousProfile> ContinuousPresets { get; init; }
+        = new Dictionary<HapticPresetId, HapticContinuousProfile>();
 }

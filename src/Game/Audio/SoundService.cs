@@ -30,7 +30,8 @@ public interface ISoundPlayer
 /// </summary>
 public static class SoundService
 {
-    static SoundService() => StaticState.OnReset(static () => (SoundEffectsEnabled, SoundEffectsVolume, MusicEnabled, Player) = (true, 1, true, null));
+    static SoundService() => StaticState.OnReset(static () =>
+        (SoundEffectsEnabled, SoundEffectsVolume, MusicEnabled, Player) = (true, 1, true, null));
 
     /// <summary>False while the player has switched them off, or all sound is suspended.</summary>
     public static bool SoundEffectsEnabled { get; set; } = true;

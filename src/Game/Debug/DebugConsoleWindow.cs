@@ -5,7 +5,7 @@ using ImGuiNET;
 
 namespace Game.Debug;
 
-/// <summary>What the open debug console shows: a search, all that <see cref="DebugEntries"/> offers in groups that fold, and the last line of the log.</summary>
+/// <summary>The open debug console: a search, all that <see cref="DebugEntries"/> offers in groups that fold, and the last line of the log.</summary>
 internal sealed class DebugConsoleWindow(DebugConsoleHabits habits)
 {
     public const string MostUsedGroup = "Most used";
@@ -86,7 +86,8 @@ internal sealed class DebugConsoleWindow(DebugConsoleHabits habits)
         // Or what is typed next would play the game.
         ImGui.SetKeyboardFocusHere(-1);
         return search.Length == 0 ? null
-            : BrenvicAPI.Debug?.Methods.Where(method => IsWanted(method.Name, method.Category)).MinBy(static method => method.Category != DebugConsole.MainGroup);
+            : BrenvicAPI.Debug?.Methods.Where(method => IsWanted(method.Name, method.Category))
+                .MinBy(static method => method.Category != DebugConsole.MainGroup);
     }
 
     /// <summary>Returns the method that was pressed. It may add entries, so it has to wait until all are drawn.</summary>
@@ -104,7 +105,8 @@ internal sealed class DebugConsoleWindow(DebugConsoleHabits habits)
 
         var methods = entries.Methods.Where(method => IsWanted(method.Name, method.Category)).ToLookup(static method => method.Category);
         var infos = entries.Infos.Where(info => IsWanted(info.Name, info.Title)).ToLookup(static info => info.Title);
-        foreach (var group in methods.Select(static group => group.Key).Union(infos.Select(static group => group.Key)).OrderBy(static group => group != DebugConsole.MainGroup))
+        var groups = methods.Select(static group => group.Key).Union(infos.Select(static group => group.Key));
+        foreach (var group in groups.OrderBy(static group => group != DebugConsole.MainGroup))
         {
             if (!BeginGroup(group.Length > 0 ? group : "General"))
                 continue;

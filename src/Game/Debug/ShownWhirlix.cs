@@ -7,7 +7,8 @@ namespace Game.Debug;
 internal static class ShownWhirlix
 {
     public static void Build(Transform parent, ContentStore content) => Build(
-        parent, content, parent.Object.World.Get<SettingsStore>().Get<UpgradeablePartsProfileSO>("WhirlixSettings/Spinner4_UpgradeableParts"), upgradeLevel: 5);
+        parent, content,
+        parent.Object.World.Get<SettingsStore>().Get<UpgradeablePartsProfileSO>("WhirlixSettings/Spinner4_UpgradeableParts"), upgradeLevel: 5);
 
     public static void Build(Transform parent, ContentStore content, UpgradeablePartsProfileSO parts, int upgradeLevel)
     {

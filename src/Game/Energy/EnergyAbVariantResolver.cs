@@ -27,7 +27,8 @@ public interface IEnergyAbVariantResolver
     bool IsActivationLevelReached(int level);
 }
 
-public sealed class EnergyAbVariantResolver(IRemoteConfig remote, EnergyAbCatalogSO catalogue, SpinnerEnergySystemConfig config) : IEnergyAbVariantResolver
+public sealed class EnergyAbVariantResolver(IRemoteConfig remote, EnergyAbCatalogSO catalogue, SpinnerEnergySystemConfig config)
+    : IEnergyAbVariantResolver
 {
     public int MaxSegments => Math.Max(1, Row?.MaxSegments ?? config.MaxSegments);
 

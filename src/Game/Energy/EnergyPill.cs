@@ -36,7 +36,10 @@ public sealed class EnergyPill : UiComponent
         alarm.Rect.Fill();
         (alarm.Transform.SiblingIndex, alarm.Alpha) = (0, 0);
         // It reaches over the time below.
-        return place.Object.Add(new EnergyPill { Pill = pill, Button = pill.Rect.AddButton(top: 10, bottom: 42), Time = time, Alarm = alarm, HasTime = hasTime });
+        return place.Object.Add(new EnergyPill
+        {
+            Pill = pill, Button = pill.Rect.AddButton(top: 10, bottom: 42), Time = time, Alarm = alarm, HasTime = hasTime,
+        });
     }
 
     /// <summary>It is only there while launches cost energy.</summary>

@@ -144,7 +144,8 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         Load();
         while (true)
         {
-            await world.Tasks.Delay(HasMissingSegments ? Math.Min(SecondsToNext, SecondsBetweenLooks) : SecondsBetweenLooks, ClockKind.Real, end.Token);
+            await world.Tasks.Delay(
+                HasMissingSegments ? Math.Min(SecondsToNext, SecondsBetweenLooks) : SecondsBetweenLooks, ClockKind.Real, end.Token);
             Look();
         }
     }
@@ -167,7 +168,9 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     }
 
     private TimeSpan TimeToNextOf(SpinnerEnergyData data) =>
-        data.SecondsToNext > 0 && data.SecondsToNext < rules.RegenDuration.TotalSeconds ? TimeSpan.FromSeconds(data.SecondsToNext) : rules.RegenDuration;
+        data.SecondsToNext > 0 && data.SecondsToNext < rules.RegenDuration.TotalSeconds
+            ? TimeSpan.FromSeconds(data.SecondsToNext)
+            : rules.RegenDuration;
 
     /// <summary>Gives back what is due since the last look, however long ago that was. A clock that was set back gives and takes nothing.</summary>
     private void Look()

@@ -35,7 +35,8 @@ internal sealed class BannerStrip : UiComponent, IFrameUpdate
 
     protected override void OnCreated()
     {
-        var strip = Rect.AddImage("Strip", new BoxSprite(Color.FromHex("4FB9FF"), Color.FromHex("1E86F5"), radius: 0, rim: 6), isHitTarget: true).Rect;
+        var strip = Rect.AddImage(
+            "Strip", new BoxSprite(Color.FromHex("4FB9FF"), Color.FromHex("1E86F5"), radius: 0, rim: 6), isHitTarget: true).Rect;
         (strip.AnchorMin, strip.AnchorMax, strip.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(0.5f, 0));
         (strip.SizeDelta, strip.AnchoredPosition) = (new Vector2(0, Height), Vector2.Zero);
         for (var i = 0; i < 5; i++)

@@ -3,7 +3,7 @@ using QuarletSDK.ParameterSystem;
 
 namespace Game.Idle;
 
-/// <summary>Shows the best distance of the level, once there is one. It rests during runs, when the parameter holds the distance of the run.</summary>
+/// <summary>Shows the best distance of the level, once there is one. It rests during runs, when the parameter holds that of the run.</summary>
 public sealed class BestDistanceLabel : Component
 {
     [Inject("MaxDistanceReached")]

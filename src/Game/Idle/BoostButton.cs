@@ -27,7 +27,10 @@ public sealed class BoostButton : UiComponent
         var block = Block.Add(place, "Button", Tone.Yellow, radius: 70, lip: 18);
         block.TurnsGrey = false;
         block.Rect.Fill();
-        var button = place.Object.Add(new BoostButton { Button = block.AddControl<QLButton>(), group = place.Object.Add<CanvasGroup>(), drain = block.AddDrain() });
+        var button = place.Object.Add(new BoostButton
+        {
+            Button = block.AddControl<QLButton>(), group = place.Object.Add<CanvasGroup>(), drain = block.AddDrain(),
+        });
         place.Object.Add(button.beat);
         block.Face.AddIcon("rocket", shadow: 5).Rect.Around(108, 80, 180, 180);
         button.Caption = block.Face.AddText("Caption", "", Theme.Text(46));

@@ -37,7 +37,8 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Resolve<ISpinnerFunnelService>()))
             .As<ILevelAbEnvironmentResolver>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
-        builder.Register(c => new SavedProgress(c.Resolve<ILevelDatabaseProvider>(), c.Resolve<FeatureDataSO>(), c.Parameter<bool>("ParameterAssetsLoaded")))
+        builder.Register(c => new SavedProgress(
+            c.Resolve<ILevelDatabaseProvider>(), c.Resolve<FeatureDataSO>(), c.Parameter<bool>("ParameterAssetsLoaded")))
             .SingleInstance();
         builder.RegisterBuildCallback(static c => FollowLevel(c.Parameter<int>("CurrentLevelID"), c.Parameter<int>("carID")));
         builder.RegisterType<LevelAdvanceCoordinator>().SingleInstance();

@@ -87,5 +87,6 @@ public sealed class QualityController
 
     /// <summary>Those who tune draw with a copy of the preset's settings, and that has to follow the window too.</summary>
     private void FitPicture() =>
-        scene.Pipeline.RenderScale = Preset.Pipeline.RenderScale = Math.Clamp(MathF.Sqrt(Preset.Megapixels * 1e6f / (screen.Width * screen.Height)), 0.4f, 1);
+        scene.Pipeline.RenderScale = Preset.Pipeline.RenderScale =
+            Math.Clamp(MathF.Sqrt(Preset.Megapixels * 1e6f / (screen.Width * screen.Height)), 0.4f, 1);
 }

@@ -30,7 +30,7 @@ public sealed record QualityPreset
 
     /// <summary>
     /// By how many pixels of a usual window most of the land may be off, before it is drawn in its next finer level of detail. With
-    /// half as many each level reaches twice as far. A level can ask for other numbers, see <see cref="Kestrun.LevelDesign.TerrainPixelErrorOverride"/>.
+    /// half as many each level reaches twice as far. A level can ask for others, see <see cref="Kestrun.LevelDesign.TerrainPixelErrorOverride"/>.
     /// </summary>
     public float TerrainPixelError { get; init; } = 2;
 }

@@ -40,7 +40,8 @@ public sealed class RateUsPrompt : IDisposable
     private bool IsAsked => preferences.GetInt(AskedKey) == 1;
 
     private bool HasVisibleUpgrade =>
-        Changes(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel()) || Changes(profiles.GetLauncherProfile(), profiles.GetLauncherUpgradeLevel());
+        Changes(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel())
+            || Changes(profiles.GetLauncherProfile(), profiles.GetLauncherUpgradeLevel());
 
     public void Dispose()
     {
@@ -81,7 +82,8 @@ public sealed class RateUsPrompt : IDisposable
         BrenvicAPI.ShowRateUsPopUp();
     }
 
-    private bool IsTimeToAsk() => pause.HasLasted && BrenvicAPI.IsInitialized && !tutorials.IsBusy && world.FindFirst<SpinnerQuestTracker>()?.HasNews != true;
+    private bool IsTimeToAsk() =>
+        pause.HasLasted && BrenvicAPI.IsInitialized && !tutorials.IsBusy && world.FindFirst<SpinnerQuestTracker>()?.HasNews != true;
 
     private void RememberAsked()
     {

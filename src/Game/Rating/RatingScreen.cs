@@ -24,7 +24,8 @@ public sealed class RatingScreen : Component, IScreenInitializable
     public void Initialize()
     {
         ShowStars(0);
-        Whirlix.Sprite = Parts.Picture(SpinnerUpgradeButton.PictureOf("whirlix", Profiles.GetSpinnerProfile().Id, Profiles.GetSpinnerUpgradeLevel()), shadow: 6, edge: 5);
+        Whirlix.Sprite = Parts.Picture(
+            SpinnerUpgradeButton.PictureOf("whirlix", Profiles.GetSpinnerProfile().Id, Profiles.GetSpinnerUpgradeLevel()), shadow: 6, edge: 5);
     }
 
     protected override void OnCreated()

@@ -31,7 +31,10 @@ public sealed class RatingScreenTemplate : PopupTemplate
         hint.Rect.Around(450, 756, 840, 120);
         hint.Says("Rating/Hint");
         AddButton(frame.Panel, "Rating/NoThanks", Tone.Blue, 235, 350).Closes(Type);
-        root.Add(new RatingScreen { Whirlix = whirlix, Stars = stars, Rate = AddButton(frame.Panel, "Rating/Rate", Tone.Green, 640, 400).Closes(Type) });
+        root.Add(new RatingScreen
+        {
+            Whirlix = whirlix, Stars = stars, Rate = AddButton(frame.Panel, "Rating/Rate", Tone.Green, 640, 400).Closes(Type),
+        });
     }
 
     private static QLButton AddButton(UiRect panel, string term, Tone tone, float x, float width)

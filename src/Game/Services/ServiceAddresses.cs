@@ -52,7 +52,7 @@ public sealed record ServiceAddresses
     /// <summary>A folder with packs of further content, each a folder of its own.</summary>
     public string ContentPacks { get; init; } = "";
 
-    /// <summary>Those of the <see cref="ContentPacks"/> that are fetched before the game starts, since they bring levels, sounds or settings.</summary>
+    /// <summary>Those of the <see cref="ContentPacks"/> fetched before the game starts, since they bring levels, sounds or settings.</summary>
     public IReadOnlyList<string> ContentPacksAtStart { get; init; } = [];
 
     /// <summary>

@@ -30,7 +30,8 @@ public sealed class PurchaseConfirmScreenTemplate : PopupTemplate
             CoinRain = UICoinRainEffect.Add(stage),
             Picture = RewardPicture.Add(stage, 410, 235, 480),
             Quantity = IconNumber.Add(
-                frame.Panel.NewChild("Quantity").Around(450, 664, 800, 150), "coin", 118, Theme.Plain(124) with { Color = Theme.Ink }, gap: 18, shadow: 0),
+                frame.Panel.NewChild("Quantity").Around(450, 664, 800, 150),
+                "coin", 118, Theme.Plain(124) with { Color = Theme.Ink }, gap: 18, shadow: 0),
             Effect = effect,
             Tag = PriceTag.Add(buy.Face, 108, diamondShare: 1.22f),
             Purchase = buy.AddControl<QLButton>(),

@@ -38,7 +38,8 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate, 
         var content = List.Content!;
         content.RebuildLayout();
         List.ScrollTo(content);
-        if (GameEvents.ShopSectionToShow is var type and not ShopSectionType.None && Sections.FirstOrDefault(section => section.Type == type) is { } wanted)
+        if (GameEvents.ShopSectionToShow is var type and not ShopSectionType.None
+            && Sections.FirstOrDefault(section => section.Type == type) is { } wanted)
             List.ScrollTo(wanted.Rect);
 
         intro.PlayChildren(content);

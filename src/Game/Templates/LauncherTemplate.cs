@@ -53,7 +53,8 @@ public sealed class LauncherShellTemplate : Template
     /// <summary>Darkens the road around the edge, so that the launcher stands on it also where there are no shadows.</summary>
     private static void AddShadow(Transform root)
     {
-        if (root.Object.World.Get<ContentStore>().LoadOptional<Texture2D>("BlobShadow", "The launcher stands there without its soft shadow.") is not { } shadow)
+        if (root.Object.World.Get<ContentStore>().LoadOptional<Texture2D>(
+            "BlobShadow", "The launcher stands there without its soft shadow.") is not { } shadow)
             return;
 
         var blob = new SceneObject("Blob", root);

@@ -165,6 +165,7 @@ public sealed class TutorialManager : IDisposable
     private void LoadProgress()
     {
         completed.Clear();
-        completed.UnionWith(SaveStore.LoadOrNew<List<TutorialProgressEntry>>(ProgressKey).Where(static entry => entry.IsCompleted).Select(static entry => entry.SaveKey));
+        var entries = SaveStore.LoadOrNew<List<TutorialProgressEntry>>(ProgressKey);
+        completed.UnionWith(entries.Where(static entry => entry.IsCompleted).Select(static entry => entry.SaveKey));
     }
 }

@@ -16,7 +16,8 @@ public sealed class UpgradesInstaller : ServiceInstaller
         builder.RegisterType<UpgradePresentationCameraDirector>().SingleInstance();
         builder.RegisterType<PresentationStage>().SingleInstance();
         builder.RegisterType<MilestonePartApplier>().SingleInstance();
-        builder.RegisterAssemblyTypes(typeof(UpgradesInstaller).Assembly).AssignableTo<UpgradeFeedbackStep>().As<UpgradeFeedbackStep>().SingleInstance();
+        builder.RegisterAssemblyTypes(typeof(UpgradesInstaller).Assembly)
+            .AssignableTo<UpgradeFeedbackStep>().As<UpgradeFeedbackStep>().SingleInstance();
         builder.RegisterType<UpgradeFeedbackStepRegistry>().SingleInstance();
         builder.RegisterType<MilestoneScene>().SingleInstance();
         builder.RegisterType<UpgradePresentationSequencer>().SingleInstance();

@@ -27,10 +27,12 @@ public sealed class WhirlixInstaller : ServiceInstaller
         builder.RegisterType<RunStatChannels>().As<IRunStatChannels>().SingleInstance();
         builder.RegisterType<RunDiamondCounter>().As<IRunDiamondCounter>().SingleInstance();
         builder.RegisterType<MaxDistanceFlagStore>().AsImplementedInterfaces().SingleInstance();
-        builder.Register(c => new MaxDistanceTracker(c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>(), c.Resolve<GameSetttingsSO>()))
+        builder.Register(c => new MaxDistanceTracker(
+            c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>(), c.Resolve<GameSetttingsSO>()))
             .As<IMaxDistanceTracker>().SingleInstance();
         builder.Register(c => new DistanceMilestoneTracker(
-            c.Parameter<int>("RunMilestoneId"), c.Resolve<IWhirlixStatsProvider>(), c.Resolve<ILevelDatabaseProvider>().SaveCurrentLevelProgress)).SingleInstance();
+            c.Parameter<int>("RunMilestoneId"), c.Resolve<IWhirlixStatsProvider>(),
+            c.Resolve<ILevelDatabaseProvider>().SaveCurrentLevelProgress)).SingleInstance();
         builder.Register(c => new WhirlixRunAnalyticsValues(
             c.Parameter<int>("runID"), c.Parameter<string>("failtype"), c.Parameter<int>("meters"), c.Parameter<int>("MaxDistanceReached")));
         builder.RegisterType<WhirlixRunAnalyticsListener>().SingleInstance().AutoActivate();

@@ -84,7 +84,8 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
         foreach (var confetti in feet.GetAllInChildren<ParticleSystem>())
             confetti.Play();
 
-        leaving = arch.Transform.MoveTo(arch.Transform.Position + (Vector3.UnitY * LeaveMetres), LeaveSeconds).WithDelay(LeaveDelay).WithEase(Ease.InQuad);
+        leaving = arch.Transform.MoveTo(arch.Transform.Position + (Vector3.UnitY * LeaveMetres), LeaveSeconds)
+            .WithDelay(LeaveDelay).WithEase(Ease.InQuad);
     }
 
     private void OnRunReset()

@@ -60,7 +60,7 @@ public sealed class Installation : IDisposable
     public int SessionCount { get; }
 
     /// <summary>
-    /// Events of developers and testers are kept apart from those of players. A start with <c>--debug</c> is one of theirs, unless they chose otherwise.
+    /// Events of developers and testers stay apart from those of players. A start with <c>--debug</c> is one of theirs, unless they chose otherwise.
     /// </summary>
     public bool IsSandbox { get; }
 

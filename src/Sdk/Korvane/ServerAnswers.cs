@@ -31,7 +31,9 @@ internal static class ServerAnswers
     }
 
     public static Dictionary<string, string>? ReadUserTags(string body) =>
-        Read(body, "user tags", json => body.Length <= LongestTags ? TextValues.Read(json.GetProperty("tags")) : throw new FormatException("They are too long."));
+        Read(body, "user tags", json => body.Length <= LongestTags
+            ? TextValues.Read(json.GetProperty("tags"))
+            : throw new FormatException("They are too long."));
 
     /// <param name="current">What the server doesn't name stays as it is.</param>
     public static QueueSettings? ReadQueueSettings(string body, QueueSettings current) => Read(body, "queue settings", json =>
@@ -44,7 +46,8 @@ internal static class ServerAnswers
             PlaytimeSeconds = settings.TryGetProperty("playtimeInterval", out var interval)
                 ? Math.Clamp(interval.GetInt32(), 0, LongestWaitSeconds)
                 : current.PlaytimeSeconds,
-            Endpoint = settings.TryGetProperty("baseAPI", out var name) && Enum.TryParse(name.ToString(), out KorvaneEndpointType endpoint) && Enum.IsDefined(endpoint)
+            Endpoint = settings.TryGetProperty("baseAPI", out var name)
+                && Enum.TryParse(name.ToString(), out KorvaneEndpointType endpoint) && Enum.IsDefined(endpoint)
                 ? endpoint
                 : current.Endpoint,
         };
@@ -65,7 +68,9 @@ internal static class ServerAnswers
 
     /// <summary>Two letters, such as "DE".</summary>
     public static string? ReadCountry(string body) => Read(body, "country", static json =>
-        json.GetProperty("country").GetString() is [>= 'A' and <= 'Z', >= 'A' and <= 'Z'] country ? country : throw new FormatException("That is no country."));
+        json.GetProperty("country").GetString() is [>= 'A' and <= 'Z', >= 'A' and <= 'Z'] country
+            ? country
+            : throw new FormatException("That is no country."));
 
     /// <summary>Most players take part in none, which servers say in several ways.</summary>
     private static AssignedExperiment? FindExperiment(JsonElement json)

@@ -51,7 +51,8 @@ public sealed class ServerClock(DateTime start, bool isFromServer = false, TimeP
                 return time;
         }
         catch (Exception exception) when (exception
-            is JsonException or InvalidOperationException or KeyNotFoundException or FormatException or OverflowException or ArgumentOutOfRangeException)
+            is JsonException or InvalidOperationException or KeyNotFoundException
+                or FormatException or OverflowException or ArgumentOutOfRangeException)
         {
             // It is as useless as a time in the wrong century.
         }

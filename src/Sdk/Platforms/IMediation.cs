@@ -34,7 +34,8 @@ public sealed record AdvertInfo(string Network, string Placement, string Creativ
 
 /// <param name="Info">Null where there is no advert to describe.</param>
 /// <param name="Error">Why something failed; <see cref="IMediation.NoFill"/> when no network has an advert.</param>
-public sealed record AdvertReport(AdvertFormat Format, AdvertMoment Moment, string AdUnit, AdvertInfo? Info = null, int Error = 0, string Message = "");
+public sealed record AdvertReport(
+    AdvertFormat Format, AdvertMoment Moment, string AdUnit, AdvertInfo? Info = null, int Error = 0, string Message = "");
 
 /// <summary>Asks many networks for adverts and shows them. Whatever it is asked for, it answers later, with a report.</summary>
 public interface IMediation : IPlatform

@@ -7,7 +7,11 @@ public sealed class MeshSubdivisionTests
     [Fact]
     public void A_long_mesh_gets_short_edges_and_keeps_its_shape_and_its_parts()
     {
-        var mesh = new Mesh("Plank") { Positions = [new(0, 0, 0), new(1, 0, 0), new(1, 0, 2), new(0, 0, 2)], Normals = [.. Enumerable.Repeat(Vector3.UnitY, 4)] };
+        var mesh = new Mesh("Plank")
+        {
+            Positions = [new(0, 0, 0), new(1, 0, 0), new(1, 0, 2), new(0, 0, 2)],
+            Normals = [.. Enumerable.Repeat(Vector3.UnitY, 4)],
+        };
         mesh.SetTriangles([0, 2, 1, 0, 3, 2], new SubMesh(0, 3), new SubMesh(3, 3));
 
         var fine = mesh.SubdivideAlongZ(0.35f);
@@ -19,5 +23,6 @@ public sealed class MeshSubdivisionTests
         Assert.Same(fine, fine.SubdivideAlongZ(0.35f));
     }
 
-    private static IEnumerable<Vector3[]> Triangles(Mesh mesh) => mesh.Indices.Chunk(3).Select(corners => Array.ConvertAll(corners, corner => mesh.Positions[corner]));
+    private static IEnumerable<Vector3[]> Triangles(Mesh mesh) =>
+        mesh.Indices.Chunk(3).Select(corners => Array.ConvertAll(corners, corner => mesh.Positions[corner]));
 }

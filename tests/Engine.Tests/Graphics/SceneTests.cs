@@ -45,7 +45,8 @@ public class SceneTests
         Assert.False(camera.GetFrustum(near: 60).Intersects(Box(0, 0, 50)));
 
         camera.Transform.Rotation = Rotations.FromEuler(18, 23, 0);
-        Assert.False(camera.GetFrustum().Intersects(Bounds.FromCenter(new Vector3(0, -5, -20), new Vector3(500, 10, 30))), "Wide land behind the camera.");
+        Assert.False(camera.GetFrustum().Intersects(Bounds.FromCenter(new Vector3(0, -5, -20), new Vector3(500, 10, 30))),
+            "Wide land behind the camera.");
     }
 
     [Theory]

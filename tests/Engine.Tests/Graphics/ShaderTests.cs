@@ -66,7 +66,8 @@ public class ShaderTests
         string[][] variants =
         [
             [], ["GLOSSY"], ["SHADOWS"], ["GLOSSY", "SHADOWS", "SOFT_SHADOWS", "CASCADE_SHADOWS"], ["SHADOW_PASS"], ["FOG_PLAIN"],
-            ["CORNER_LIGHT"], ["CORNER_LIGHT", "DULL", "GLOSSY", "SHADOWS", "CASCADE_SHADOWS", "FOUR_CASCADE_SHADOWS"], ["CORNER_LIGHT", "SHADOW_PASS"],
+            ["CORNER_LIGHT"], ["CORNER_LIGHT", "DULL", "GLOSSY", "SHADOWS", "CASCADE_SHADOWS", "FOUR_CASCADE_SHADOWS"],
+            ["CORNER_LIGHT", "SHADOW_PASS"],
         ];
         var shaders = Directory.GetFiles(Studio.Shaders, "*.glsl").Where(file => File.ReadAllText(file).Contains("void main()")).ToArray();
         Assert.NotEmpty(shaders);

@@ -30,7 +30,11 @@ public sealed class GameHostTests : IDisposable
     [Fact]
     public void Replayed_input_counts_from_the_idle_screen_and_arrives_in_pixels_from_the_bottom_left()
     {
-        var options = new HostOptions { Size = (400, 800), Input = InputScript.Parse(["0.05 press 0.25 0.25", "0.09 wheel 0.5 0.5 -2.5", "0.2 quit"], "run.txt") };
+        var options = new HostOptions
+        {
+            Size = (400, 800),
+            Input = InputScript.Parse(["0.05 press 0.25 0.25", "0.09 wheel 0.5 0.5 -2.5", "0.2 quit"], "run.txt"),
+        };
         using var host = Start(options);
         Frames(host, 10);
         Assert.False(host.Input.Pointer.IsHeld);

@@ -11,7 +11,8 @@ public sealed class WindowMemoryTests
     [InlineData(374, 665, 374, 666, 600, 900)]
     [InlineData(432, 768, 400, 768, 400, 768)]
     [InlineData(600, 900, 540, 960, 540, 960)]
-    public void Only_a_size_that_the_player_has_changed_replaces_the_chosen_one(int firstWidth, int firstHeight, int width, int height, int keptWidth, int keptHeight)
+    public void Only_a_size_that_the_player_has_changed_replaces_the_chosen_one(
+        int firstWidth, int firstHeight, int width, int height, int keptWidth, int keptHeight)
     {
         using var preferences = new PreferenceStore();
         var memory = new WindowMemory(preferences);

@@ -130,7 +130,8 @@ public sealed class PreferenceStoreTests : IDisposable
     public void Damage_costs_the_damaged_value_and_the_copy_before_it_helps_out(string? text, int coins, string name, PreferenceCondition condition)
     {
         File.WriteAllText(StorePath + ".previous", """{ "coins": 7, "name": "Bob", "deleted": 1 }""");
-        var damaged = text is null ? null : Encoding.UTF8.GetBytes(text.Replace('\'', '"')).Select(static letter => letter == 'X' ? (byte)0xFF : letter).ToArray();
+        var damaged = text is null ? null : Encoding.UTF8.GetBytes(text.Replace('\'', '"'))
+            .Select(static letter => letter == 'X' ? (byte)0xFF : letter).ToArray();
         if (damaged is not null)
             File.WriteAllBytes(StorePath, damaged);
 

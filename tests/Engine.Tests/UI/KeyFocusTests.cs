@@ -240,7 +240,8 @@ public sealed class KeyFocusTests : IDisposable
         var list = AddList(AddPopup());
         for (var i = 0; i < 4; i++)
         {
-            var row = stage.AddImage("Row", list.Content!.WorldCenter + new Vector2(0, 450 - (i * 300)), new Vector2(400, 300), list.Content!.Transform).Rect;
+            var row = stage.AddImage(
+                "Row", list.Content!.WorldCenter + new Vector2(0, 450 - (i * 300)), new Vector2(400, 300), list.Content!.Transform).Rect;
             var claim = AddButton($"{i}", row.WorldCenter - new Vector2(0, 100), row.Transform);
             claim.FocusArea = row;
             claim.Clicked += () => claim.Object.IsActiveSelf = false;

@@ -71,12 +71,15 @@ public sealed class ContentPacksTests : IDisposable
         var packs = Start().Packs;
 
         Assert.Equal(
-            [(RemoteContentStatus.Checking, 0), (RemoteContentStatus.UpdateAvailable, 0), (RemoteContentStatus.Downloading, 1), (RemoteContentStatus.Downloaded, 0)],
+            [(RemoteContentStatus.Checking, 0), (RemoteContentStatus.UpdateAvailable, 0),
+            (RemoteContentStatus.Downloading, 1), (RemoteContentStatus.Downloaded, 0)],
             await Update("Moon", "Desert"));
         Assert.Equal([(RemoteContentStatus.Checking, 0), (RemoteContentStatus.UpToDate, 0)], await Update("Moon", "Desert"));
         Assert.Equal([(RemoteContentStatus.Checking, 0), (RemoteContentStatus.UpToDate, 0)], await Update());
         Assert.Equal([(RemoteContentStatus.Checking, 0), (RemoteContentStatus.Error, 0)], await Update("Jungle"));
-        Assert.Equal([(RemoteContentStatus.Checking, 0), (RemoteContentStatus.Cancelled, 0)], await UpdateUntil(new CancellationToken(canceled: true), "Moon"));
+        Assert.Equal(
+            [(RemoteContentStatus.Checking, 0), (RemoteContentStatus.Cancelled, 0)],
+            await UpdateUntil(new CancellationToken(canceled: true), "Moon"));
 
         Task<List<(RemoteContentStatus, float)>> Update(params string[] labels) => UpdateUntil(default, labels);
 

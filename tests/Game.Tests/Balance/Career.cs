@@ -149,5 +149,6 @@ internal sealed record CareerRun
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"{Number,4}. {Minutes,4:0} min {Result.Distance,5:0} m {Earned,5:0} coins {EarnedDiamonds,3:0} diamonds; {Bought,2} upgrades before it, to {Launcher}/{Whirlix}/{Income}, booster {Booster}");
+        $"{Number,4}. {Minutes,4:0} min {Result.Distance,5:0} m {Earned,5:0} coins {EarnedDiamonds,3:0} diamonds; "
+        + $"{Bought,2} upgrades before it, to {Launcher}/{Whirlix}/{Income}, booster {Booster}");
 }

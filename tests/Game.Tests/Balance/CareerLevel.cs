@@ -21,7 +21,8 @@ internal sealed record CareerLevel(int Number, double Goal, IReadOnlyList<Career
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"level {Number}: {(IsWon ? "won" : "NOT WON")} in {Runs.Count} runs, {Runs[^1].Minutes:0} min; ended in each tenth {string.Join(' ', Tenths)}, {LongestStandstill} alike");
+        $"level {Number}: {(IsWon ? "won" : "NOT WON")} in {Runs.Count} runs, {Runs[^1].Minutes:0} min; "
+        + $"ended in each tenth {string.Join(' ', Tenths)}, {LongestStandstill} alike");
 
     private double PartOf(CareerRun run) => run.Result.Distance / Goal;
 

@@ -58,7 +58,8 @@ internal sealed class PilotRuns : IDisposable
 
         var whirlix = course.Whirlix;
         return new PilotRun(
-            whirlix.Phase == WhirlixPhase.Win, whirlix.Phase == WhirlixPhase.Win ? Goal : LastRunResult.Current.Distance, course.Seconds - start, longest);
+            whirlix.Phase == WhirlixPhase.Win, whirlix.Phase == WhirlixPhase.Win ? Goal : LastRunResult.Current.Distance,
+            course.Seconds - start, longest);
     }
 }
 

@@ -9,7 +9,8 @@ public sealed class ReachTests(ITestOutputHelper output)
     private const int MaxUpgrade = 10;
 
     private static readonly string Pilot = System.Environment.GetEnvironmentVariable("PILOT") ?? "normal";
-    private static readonly int? Runs = int.TryParse(System.Environment.GetEnvironmentVariable("RUNS"), CultureInfo.InvariantCulture, out var runs) ? runs : null;
+    private static readonly int? Runs =
+        int.TryParse(System.Environment.GetEnvironmentVariable("RUNS"), CultureInfo.InvariantCulture, out var runs) ? runs : null;
 
     [Theory]
     [MemberData(nameof(RandomRunTests.Levels), MemberType = typeof(RandomRunTests))]
@@ -34,7 +35,8 @@ public sealed class ReachTests(ITestOutputHelper output)
         var metres = string.Join(' ', runs.Select(static run => run.Metres.ToString("0", CultureInfo.InvariantCulture)));
         output.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
-            $"level {level} with {upgrades,2}: {typical / pilot.Goal,5:P0}, won {runs.Count(static run => run.HasWon)}, {runs.Average(static run => run.Seconds):0} s, longest ride {runs.Max(static run => run.LongestRide):0.0} s; {metres} m"));
+            $"level {level} with {upgrades,2}: {typical / pilot.Goal,5:P0}, won {runs.Count(static run => run.HasWon)}, "
+            + $"{runs.Average(static run => run.Seconds):0} s, longest ride {runs.Max(static run => run.LongestRide):0.0} s; {metres} m"));
         return typical;
     }
 }

@@ -69,7 +69,8 @@ public sealed partial class LocalizationTests
     {
         var quests = settings.Get<SpinnerQuestDatabaseSO>().Quests.Select(static quest => $"Quest/{quest.ProgressType}");
         var boosts = settings.Get<TimedBoostsSO>().ActiveBoosts.Select(static boost => $"Boost/{boost.Type}");
-        var conditions = Enum.GetValues<PreferenceCondition>().Except([PreferenceCondition.Whole]).Select(static condition => $"SavedGame/{condition}");
+        var conditions = Enum.GetValues<PreferenceCondition>().Except([PreferenceCondition.Whole])
+            .Select(static condition => $"SavedGame/{condition}");
         var parts = from key in settings.Keys<UpgradeablePartsProfileSO>()
                     let profile = settings.Get<UpgradeablePartsProfileSO>(key)
                     from slot in Enumerable.Range(0, profile.Slots.Count)

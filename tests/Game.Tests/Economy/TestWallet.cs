@@ -38,7 +38,8 @@ internal sealed class TestWallet : IDisposable
             WhirlixStatsByLevelId = new Dictionary<int, WhirlixStatsSO> { [1] = Stats },
         };
         var stats = new WhirlixStatsProvider(tables, new SpinnerFunnelService(tables, new IntParameter(1)), levels);
-        Sales = new UpgradeSales(levels, new LevelSettingsProvider(tables, stats), stats, new LevelUpgradeSettingsSO(), database, new ThreeButtonDiamondCounter(), Wallet);
+        Sales = new UpgradeSales(
+            levels, new LevelSettingsProvider(tables, stats), stats, new LevelUpgradeSettingsSO(), database, new ThreeButtonDiamondCounter(), Wallet);
     }
 
     public PreferenceStore Preferences { get; } = new();

@@ -51,6 +51,8 @@ public sealed class EnergyPlayTests : IDisposable
 
         using var next = new TestScreens(data);
         next.RunFrames(70);
-        Assert.Equal((pack.GetQuantity() - 1, Diamonds - pack.Price), (TestGame.Service<SpinnerEnergyManager>().CurrentSegments, TestGame.Service<CurrencyWallet>().Diamonds.Balance));
+        Assert.Equal(
+            (pack.GetQuantity() - 1, Diamonds - pack.Price),
+            (TestGame.Service<SpinnerEnergyManager>().CurrentSegments, TestGame.Service<CurrencyWallet>().Diamonds.Balance));
     }
 }

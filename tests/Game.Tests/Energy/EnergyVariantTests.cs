@@ -29,6 +29,7 @@ public sealed class EnergyVariantTests
         remote["energyAb"] = chosen;
 
         var levels = Enumerable.Range(0, 10).Where(rules.IsActivationLevelReached).ToList();
-        Assert.Equal((most, TimeSpan.FromMinutes(minutes), firstLevel), (rules.MaxSegments, rules.RegenDuration, levels is [var first, ..] ? first : null));
+        Assert.Equal(
+            (most, TimeSpan.FromMinutes(minutes), firstLevel), (rules.MaxSegments, rules.RegenDuration, levels is [var first, ..] ? first : null));
     }
 }

@@ -40,7 +40,8 @@ public sealed class FilmNetworkTests : IDisposable
                 game.RunUntil(() => told.Contains(AdvertMoment.Hidden));
 
                 AdvertMoment[] seen = [AdvertMoment.Displayed, AdvertMoment.CreativeKnown, AdvertMoment.Paid];
-                Assert.Equal(format == AdvertFormat.Rewarded ? [.. seen, AdvertMoment.Rewarded, AdvertMoment.Hidden] : [.. seen, AdvertMoment.Hidden], told);
+                Assert.Equal(
+                    format == AdvertFormat.Rewarded ? [.. seen, AdvertMoment.Rewarded, AdvertMoment.Hidden] : [.. seen, AdvertMoment.Hidden], told);
             }
         }
 

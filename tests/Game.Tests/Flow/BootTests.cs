@@ -56,8 +56,10 @@ public sealed class BootTests : IDisposable
         var file = data.PathOf("preferences.json");
         var saved = new JsonObject
         {
-            ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two", ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe",
-            ["WrenchCount11"] = "-50", ["CarUpgradeLevel11"] = "2147483647", ["MaxDistanceReached11"] = "2147483647", ["IdleVisualLevel"] = "2147483647", ["totalPlaytime"] = "3E+38",
+            ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two",
+            ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe",
+            ["WrenchCount11"] = "-50", ["CarUpgradeLevel11"] = "2147483647",
+            ["MaxDistanceReached11"] = "2147483647", ["IdleVisualLevel"] = "2147483647", ["totalPlaytime"] = "3E+38",
         };
         File.WriteAllText(file, saved.ToJsonString());
 

@@ -85,7 +85,8 @@ public class TestBuilder : Component, IGameModeBuilder
 
     public void Build() => HasBegun = true;
 
-    public Task TearDownAsync(CancellationToken cancellation) => throw new InvalidOperationException("A builder that fails to clean up goes all the same.");
+    public Task TearDownAsync(CancellationToken cancellation) =>
+        throw new InvalidOperationException("A builder that fails to clean up goes all the same.");
 }
 
 public sealed class UnreadyTestBuilder : TestBuilder

@@ -21,7 +21,9 @@ public sealed class LyingServerTests : IDisposable
     public void Whatever_a_server_says_the_books_balance_and_the_next_run_can_begin(string lie)
     {
         using var server = new LoopbackServer { Answers = MakerAnswers.Lies[lie] };
-        data.Write("services.json", $$"""{ "generalServer": "{{server.Address}}", "remoteConfigServer": "{{server.Address}}", "eventServer": "{{server.Address}}" }""");
+        data.Write(
+            "services.json",
+            $$"""{ "generalServer": "{{server.Address}}", "remoteConfigServer": "{{server.Address}}", "eventServer": "{{server.Address}}" }""");
         // Energy, quests, boosts and the free chest are open to this player.
         data.Write("preferences.json", """
             {

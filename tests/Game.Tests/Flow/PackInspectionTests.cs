@@ -24,8 +24,10 @@ public sealed class PackInspectionTests : IDisposable
 
     /// <param name="levels">That the player can get to.</param>
     [Theory]
-    [InlineData("settings/Levels/Level_9.json", "{\n \"goals\": { \"winDistance\": 500 } }", 8, "settings/Levels/Level_9.json(2) at 'goals.winDistance'")]
-    [InlineData("settings/Levels/Level_9.json", """{ "terrainSpawn": { "assetKey": "Level_Near" } }""", 8, "'levels/Level_Near.json', on which it is played")]
+    [InlineData("settings/Levels/Level_9.json", "{\n \"goals\": { \"winDistance\": 500 } }", 8,
+        "settings/Levels/Level_9.json(2) at 'goals.winDistance'")]
+    [InlineData("settings/Levels/Level_9.json", """{ "terrainSpawn": { "assetKey": "Level_Near" } }""", 8,
+        "'levels/Level_Near.json', on which it is played")]
     [InlineData("levels/Level_Far.json", "{\n \"length\": \"long\" }", 8, "levels/Level_Far.json(2) at 'length'")]
     [InlineData("levels/Level_Far.json", """{ "length": 5 }""", 8, "levels/Level_Far.json(1) at 'length': It is 5")]
     [InlineData("levels/Level_Far.json", """{ "coins": [null] }""", 8, "levels/Level_Far.json(1) at 'coins[0]'")]

@@ -34,7 +34,8 @@ internal sealed class PlayerBooks
     /// <summary>Seconds. A countdown begins a moment before it is entered.</summary>
     private const double Moment = 2;
 
-    private static readonly string[] Countdowns = [Chest, TripleCoins, .. new[] { BoostType.ProfitX2, BoostType.ProfitX5, BoostType.IncomeBoost }.Select(Name)];
+    private static readonly string[] Countdowns =
+        [Chest, TripleCoins, .. new[] { BoostType.ProfitX2, BoostType.ProfitX5, BoostType.IncomeBoost }.Select(Name)];
     private static readonly string[] OfLevel = [Coins, Booster, .. Enum.GetValues<ThreeButtonUpgradeType>().Select(Name)];
 
     private readonly ShopItemSO[] shop = [.. TestGame.Service<ShopSO>().Sections.SelectMany(static section => section.Items)];
@@ -123,7 +124,8 @@ internal sealed class PlayerBooks
             _ when Countdowns.Contains(entry.Key) => Math.Max(0, entry.Value - time) < Math.Max(0, old - before.time) - 60,
             _ => Math.Abs(entry.Value - old) > 0.001,
         });
-        return string.Join(", ", faults.Select(entry => $"{entry.Key} {entry.Value:0.###} after {before.due[entry.Key]:0.###}")) is { Length: > 0 } text ? text : null;
+        return string.Join(", ", faults.Select(entry => $"{entry.Key} {entry.Value:0.###} after {before.due[entry.Key]:0.###}"))
+            is { Length: > 0 } text ? text : null;
     }
 
     private static string Name<T>(T value) where T : struct, Enum => value.ToString();
@@ -275,7 +277,8 @@ internal sealed class PlayerBooks
         if (name.StartsWith("rwBtn3Upg", StringComparison.Ordinal))
             Presents++;
         else if (name == "rwIdleIncomex2")
-            due[Name(BoostType.IncomeBoost)] = Math.Max(Now, due[Name(BoostType.IncomeBoost)]) + (settings.GetIncomeBoostSettings().DurationMinutes * 60);
+            due[Name(BoostType.IncomeBoost)] = Math.Max(Now, due[Name(BoostType.IncomeBoost)])
+                + (settings.GetIncomeBoostSettings().DurationMinutes * 60);
         else if (name == "rwOutOfFuel")
             AddEnergy(1);
         else if (name == "rwKeepPlyFuel")

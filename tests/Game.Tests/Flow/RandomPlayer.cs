@@ -120,7 +120,8 @@ internal sealed class RandomPlayer : IDisposable
     {
         for (var tries = 0; !IsAtLauncher; tries++)
         {
-            Assert.True(tries < 200, $"Stuck on {GameEvents.CurrentScreen}, {GameEvents.CurrentPopup}, {Whirlix.Phase} after: {string.Join(", ", deeds.TakeLast(10))}");
+            Assert.True(tries < 200,
+                $"Stuck on {GameEvents.CurrentScreen}, {GameEvents.CurrentPopup}, {Whirlix.Phase} after: {string.Join(", ", deeds.TakeLast(10))}");
             Press(tries % 3 == 2 ? Key.Enter : Key.Escape, frames: 3);
             Run(60);
         }
@@ -141,7 +142,9 @@ internal sealed class RandomPlayer : IDisposable
         game.RunFrames(300);
         var wallet = TestGame.Service<CurrencyWallet>();
         foreach (var counter in game.World.FindAll<CurrencyCounter>().FindAll(static counter => counter.Currency != RewardType.Wrench))
-            Assert.Equal($"{counter.Currency} {NumberFormatter.Format(wallet.Find(counter.Currency)!.Balance)}", $"{counter.Currency} {counter.Pill.Amount.Text}");
+            Assert.Equal(
+                $"{counter.Currency} {NumberFormatter.Format(wallet.Find(counter.Currency)!.Balance)}",
+                $"{counter.Currency} {counter.Pill.Amount.Text}");
     }
 
     /// <summary>What stands there belongs together, and to the player's upgrades.</summary>
@@ -260,7 +263,8 @@ internal sealed class RandomPlayer : IDisposable
     }
 
     private bool IsInView(Button button) =>
-        game.World.Get<UserInterface>().TopmostAt(PlaceOf(button))?.Transform is { } seen && (seen == button.Transform || seen.IsBelow(button.Transform));
+        game.World.Get<UserInterface>().TopmostAt(PlaceOf(button))?.Transform is { } seen
+            && (seen == button.Transform || seen.IsBelow(button.Transform));
 
     private Vector2 PlaceOf(Button button) => game.World.Get<UserInterface>().Space.ToPixels(button.Rect.WorldCenter);
 

@@ -5,7 +5,7 @@ namespace Game.Tests.Flow;
 /// <summary>Players who press whatever there is. <c>PLAYERS=100 ./test -class "*RandomPlayerTests"</c> sends many more than the tests do.</summary>
 public sealed class RandomPlayerTests : IDisposable
 {
-    /// <summary>This one launches, buys boosts, watches adverts, opens a chest, claims all quests of a day, and starts the game again twice.</summary>
+    /// <summary>This one launches, buys boosts, watches adverts, opens a chest, claims all quests of a day, and restarts the game twice.</summary>
     private const int FirstSeed = 38;
 
     private readonly TestFolder data = new();
@@ -26,7 +26,8 @@ public sealed class RandomPlayerTests : IDisposable
         data.Write("preferences.json", $$$"""
             {
                 "ReachedMaxLevelID": "{{{level}}}", "SoftCurrency{{{level}}}{{{level}}}": "{{{400 * (seed % 2)}}}", "HardCurrency": "1500",
-                "SlingUpgradeLevel11": "9", "SlingUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades}}}", "CarUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades - 1}}}",
+                "SlingUpgradeLevel11": "9", "SlingUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades}}}",
+                "CarUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades - 1}}}",
                 "Quarlet-Stopwatch": "{\"IdleChestReward\":{\"Identifier\":\"IdleChestReward\",\"CreationDate\":1000,\"EndDate\":2000}}"
             }
             """);

@@ -30,7 +30,8 @@ public sealed class IdleScreenTests
         game.World.Get<Texts>().Choose("ru");
 
         // Factors read alike everywhere, and so do the letters on keys.
-        Assert.Equal(["WHIRLIX"], labels.Select(label => label.Text).Where(text => text.Length > 1 && text.Any(char.IsAsciiLetter) && !text.StartsWith('x')));
+        Assert.Equal(
+            ["WHIRLIX"], labels.Select(label => label.Text).Where(text => text.Length > 1 && text.Any(char.IsAsciiLetter) && !text.StartsWith('x')));
     }
 
     [Fact]
@@ -107,7 +108,8 @@ public sealed class IdleScreenTests
         Assert.Equal("settingsSpeedUnitMphButton", Counted(settings.SpeedUnitButton.Click));
         Assert.Equal("settingsSpeedUnitKmhButton", Counted(settings.SpeedUnitButton.Click));
         Assert.Equal("settingsVibrationOffButton", Counted(() => settings.Vibration!.IsOn = false));
-        Assert.Equal("settingsGraphicsLowButton", Counted(settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars.Buttons.First().Click));
+        Assert.Equal(
+            "settingsGraphicsLowButton", Counted(settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars.Buttons.First().Click));
 
         string Counted(Action click)
         {

@@ -43,7 +43,8 @@ public sealed class VariantsTests
         ("tripleItAb", "TRIPLEIT_A", _ => TestGame.Service<TripleItOfferKindSelector>().SelectOfferKind()),
         ("rwAdDurationTime", "90", _ => TestGame.Service<GameSetttingsSO>().GetIncomeBoostSettings()),
         ("idleChestCooldownMinutes", "0.5", _ => TestGame.Service<GameSetttingsSO>().GetIdleChestCooldown()),
-        ("stopScreenInterstitialMinLevel1UpgradeTotal", "0", _ => TestGame.Service<GameSetttingsSO>().GetStopScreenInterstitialMinLevel1UpgradeTotal()),
+        ("stopScreenInterstitialMinLevel1UpgradeTotal", "0",
+            _ => TestGame.Service<GameSetttingsSO>().GetStopScreenInterstitialMinLevel1UpgradeTotal()),
     ];
 
     [Fact]
@@ -52,7 +53,8 @@ public sealed class VariantsTests
         var standard = Look([]);
         var changed = Look(RemoteKeys.Select(static key => (key.Key, key.Value)).Append(("experiment_name", "adIntervalAb")));
 
-        Assert.Equal(RemoteKeys.Select(static key => key.Key), RemoteKeys.Where((_, i) => !Equals(standard[i], changed[i])).Select(static key => key.Key));
+        Assert.Equal(
+            RemoteKeys.Select(static key => key.Key), RemoteKeys.Where((_, i) => !Equals(standard[i], changed[i])).Select(static key => key.Key));
     }
 
     [Fact]
@@ -158,7 +160,8 @@ public sealed class VariantsTests
         };
         remote["levelAb"] = "LEVEL_X";
         var variants = new LevelVariants(remote);
-        var resolver = new LevelAbEnvironmentResolver(variants, catalogue, slot, new SpinnerFunnelService(new LevelSettingsSO(), new IntParameter(1)));
+        var resolver = new LevelAbEnvironmentResolver(
+            variants, catalogue, slot, new SpinnerFunnelService(new LevelSettingsSO(), new IntParameter(1)));
 
         Assert.Equal(2, resolver.GetCurrentSlot());
         Assert.True(resolver.TryMapSlotToLevel(4, out var level));

@@ -76,7 +76,9 @@ public sealed class CrashTests : IDisposable
         course.Step();
 
         Assert.True(course.Whirlix.IsDisassembled);
-        Assert.InRange(course.World.FindAll<ParticleSystem>().Single(system => system.Object is { Name: "Leaves", Transform.Parent.Object.Name: "Crash" }).Count, 40, 70);
+        Assert.InRange(
+            course.World.FindAll<ParticleSystem>().Single(system => system.Object is { Name: "Leaves", Transform.Parent.Object.Name: "Crash" }).Count,
+            40, 70);
     }
 
     private void HitAWall()

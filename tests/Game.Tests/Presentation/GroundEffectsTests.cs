@@ -15,7 +15,8 @@ public sealed class GroundEffectsTests : IDisposable
 
     public GroundEffectsTests()
     {
-        course = new TestCourse(services: new WhirlixServices { Surfaces = new TestGround(SampleAt) { EndZ = 150 }, Boosts = new OneBoost(seconds: 0.8f) });
+        course = new TestCourse(
+            services: new WhirlixServices { Surfaces = new TestGround(SampleAt) { EndZ = 150 }, Boosts = new OneBoost(seconds: 0.8f) });
         course.Terrain(static (x, z) => z < 150 ? 0 : -30);
     }
 
@@ -138,7 +139,8 @@ public sealed class GroundEffectsTests : IDisposable
     /// <summary>What still comes out of the ground, and which track is drawn on.</summary>
     private (string Particles, string Track) Seen()
     {
-        var systems = course.World.FindAll<ParticleSystem>().Where(system => system is { IsEmitting: true, Object.Name: not "Cloud" } && !PartsHierarchy.IsEffect(system.Object));
+        var systems = course.World.FindAll<ParticleSystem>()
+            .Where(system => system is { IsEmitting: true, Object.Name: not "Cloud" } && !PartsHierarchy.IsEffect(system.Object));
         var trails = course.World.FindAll<TrailRenderer>().Where(trail => trail.IsEmitting);
         return (string.Join(", ", systems.Select(system => system.Object.Name)), string.Join(", ", trails.Select(trail => trail.Object.Name)));
     }

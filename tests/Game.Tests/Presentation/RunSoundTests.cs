@@ -26,7 +26,11 @@ public sealed class RunSoundTests : IDisposable
     public RunSoundTests()
     {
         StaticState.Reset();
-        course = new TestCourse(services: new WhirlixServices { Surfaces = new TestGround(place => TestGround.Only(place.Z < 40 ? first : second)), Boosts = new OneBoost() }).Flat();
+        course = new TestCourse(services: new WhirlixServices
+        {
+            Surfaces = new TestGround(place => TestGround.Only(place.Z < 40 ? first : second)),
+            Boosts = new OneBoost(),
+        }).Flat();
         (SoundService.Player, HapticService.Player) = (sounds, trains);
     }
 

@@ -59,7 +59,8 @@ public sealed class SpeedLinesTests
         using var launcher = new TestLauncher();
         launcher.Pull(new Vector2(0, pull)).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(10);
         var burst = launcher.Whirlix.Object.GetInChildren<LaunchBurst>()!;
-        return (launcher.Whirlix.Object.GetInChildren<SpeedLines>()!.Strength, burst.Transform.Find("Sparks")!.Object.Require<ParticleSystem>().Count);
+        return (launcher.Whirlix.Object.GetInChildren<SpeedLines>()!.Strength,
+            burst.Transform.Find("Sparks")!.Object.Require<ParticleSystem>().Count);
     }
 
     private static IEnumerable<SpeedLine> Lines(Vector2 source, float strength)

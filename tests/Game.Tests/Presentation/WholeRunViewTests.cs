@@ -65,7 +65,8 @@ public sealed class WholeRunViewTests : IDisposable
                 continue;
 
             var eye = camera.Transform.Position;
-            Assert.False(course.Physics.RayCast(eye, course.Whirlix.Center - eye, 4, out _, Layers.GroundMask), $"Land hides the whirlix at {course.Body.Position}.");
+            Assert.False(course.Physics.RayCast(eye, course.Whirlix.Center - eye, 4, out _, Layers.GroundMask),
+                $"Land hides the whirlix at {course.Body.Position}.");
             blind = ShowsRoadOrSky(camera) ? 0 : blind + (6f / FramesPerSecond);
             Assert.True(blind < LongestBlindSeconds, $"Nothing but land at {course.Body.Position}.");
         }

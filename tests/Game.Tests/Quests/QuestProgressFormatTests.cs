@@ -19,7 +19,8 @@ public sealed class QuestProgressFormatTests
     [InlineData(ReachSpeed, 200, 199.9, true, "62/63")]
     [InlineData(ReachSpeed, 200, 210, true, "63/63")]
     [InlineData(DistanceTraveled, 1000, 999.9, true, "999/1000")]
-    public void Progress_reads_like_its_target_only_when_that_is_reached(ProgressType type, double target, double value, bool inMiles, string expected)
+    public void Progress_reads_like_its_target_only_when_that_is_reached(
+        ProgressType type, double target, double value, bool inMiles, string expected)
     {
         var preferences = new PreferenceStore();
         SaveStore.Use(preferences);

@@ -34,7 +34,8 @@ public sealed class QuestProgressTests : IDisposable
     }
 
     private static IAP.IAPReward CoinPack =>
-        TestGame.Service<ShopSO>().Sections.SelectMany(static section => section.Items).First(static item => item.Reward.FirstRewardType == RewardType.Money).Reward;
+        TestGame.Service<ShopSO>().Sections.SelectMany(static section => section.Items)
+            .First(static item => item.Reward.FirstRewardType == RewardType.Money).Reward;
 
     public void Dispose()
     {
@@ -63,7 +64,8 @@ public sealed class QuestProgressTests : IDisposable
         game.RunFrames(60);
         Check("Diamonds for an advert", TakeDailyDiamonds, GemAds);
 
-        game.Do(static () => TestGame.Service<ISpinnerIdleChestSessionBridge>().OpenQuestRewardAsync(static () => { }).Forget("The chest of a quest"));
+        game.Do(static () => TestGame.Service<ISpinnerIdleChestSessionBridge>().OpenQuestRewardAsync(static () => { })
+            .Forget("The chest of a quest"));
         game.RunFrames(1);
         var chest = game.World.FindFirst<SpinnerIdleChestScreenController>()!.Hud;
         Check("A chest", () => game.Press(Key.Space), Chest);
@@ -75,7 +77,8 @@ public sealed class QuestProgressTests : IDisposable
         Check("A run", () => Run(), DistanceTraveled, ReachSpeed, HighScore);
         Check("A shorter run", () => Run(power: 60), DistanceTraveled, ReachSpeed);
         Check("A run that finds a coin", () => Run(power: 60, new Coin { Z = 20 }), DistanceTraveled, ReachSpeed, CollectCoin);
-        Check("A run over a ramp", () => Run(power: 90, new Ramp { Z = 20, Kind = RampKind.Long }), DistanceTraveled, ReachSpeed, RampJump, FlyMeters, AirSecond);
+        Check("A run over a ramp",
+            () => Run(power: 90, new Ramp { Z = 20, Kind = RampKind.Long }), DistanceTraveled, ReachSpeed, RampJump, FlyMeters, AirSecond);
         Check("A won run", () => Run(power: 60, winDistance: 50), DistanceTraveled, ReachSpeed, CompleteLevel);
         // What nothing counts for would keep everybody from the reward for all.
         Assert.Equal(Enum.GetValues<ProgressType>().Except([None]), seen.Order());
@@ -158,7 +161,8 @@ public sealed class QuestProgressTests : IDisposable
         CurrentWhirlix.Instance.Controller = null;
     }
 
-    private void TakeDailyDiamonds() => game.World.FindAll<ShopCard>().First(static card => card.Reward.FirstRewardType == RewardType.Gold).Button.Click();
+    private void TakeDailyDiamonds() =>
+        game.World.FindAll<ShopCard>().First(static card => card.Reward.FirstRewardType == RewardType.Gold).Button.Click();
 
     private void Check(string deed, Action act, params ProgressType[] expected)
     {

@@ -109,7 +109,9 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         game.RunFrames(2);
 
         Assert.Equal([true], answers);
-        Assert.Equal((TestGame.Service<IRewardScaler>().QuestMoneyAmount, !hasDayTurned), (Wallet.Coins.Balance, Quests.Active.Single(quest => quest.Id == id).IsClaimed));
+        Assert.Equal(
+            (TestGame.Service<IRewardScaler>().QuestMoneyAmount, !hasDayTurned),
+            (Wallet.Coins.Balance, Quests.Active.Single(quest => quest.Id == id).IsClaimed));
         Assert.Equal([id], reports);
     }
 

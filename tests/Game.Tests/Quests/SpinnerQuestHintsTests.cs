@@ -70,7 +70,8 @@ public sealed class SpinnerQuestHintsTests : IDisposable
     {
         var rows = game.Open<SpinnerQuestScreenController>(ScreenType.QuestList).Rows;
         game.RunFrames(60);
-        var (done, chests) = (rows.Rows.First(static row => row.Quest!.CanClaim), rows.Rows.Single(static row => row.Quest!.Data.ProgressType == ProgressType.Chest));
+        var (done, chests) =
+            (rows.Rows.First(static row => row.Quest!.CanClaim), rows.Rows.Single(static row => row.Quest!.Data.ProgressType == ProgressType.Chest));
         game.Tap(done.ClaimButton);
         // In haste, while the next row comes to this place.
         game.Tap(chests.Object.Require<Button>());

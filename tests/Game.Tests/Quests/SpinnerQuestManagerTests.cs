@@ -122,7 +122,8 @@ public sealed class SpinnerQuestManagerTests
     [Fact]
     public void A_level_that_has_too_few_upgrades_left_brings_no_quest_for_them()
     {
-        using var quests = new TestQuests(Launch, Quest(2, ProgressType.UpgradeIncome, target: 4, multiplier: 0), Quest(3, ProgressType.CollectCoin, target: 100, multiplier: 0));
+        using var quests = new TestQuests(Launch, Quest(2, ProgressType.UpgradeIncome, target: 4, multiplier: 0),
+            Quest(3, ProgressType.CollectCoin, target: 100, multiplier: 0));
         foreach (var (left, expected) in new[] { (4, "1: 0/10, 2: 0/4, 3: 0/100"), (3, "1: 0/10"), (0, "1: 0/10") })
         {
             quests.UpgradesLeft = left;
@@ -199,7 +200,8 @@ public sealed class SpinnerQuestManagerTests
     [InlineData(0, 8)]
     public void Permanent_quests_are_there_every_day_and_others_fill_the_rest(int count, int expected)
     {
-        var quests = Enumerable.Range(1, 8).Select(static id => new SpinnerQuestData { QuestID = id, QuestType = id <= 3 ? QuestType.Perma : QuestType.Random });
+        var quests = Enumerable.Range(1, 8)
+            .Select(static id => new SpinnerQuestData { QuestID = id, QuestType = id <= 3 ? QuestType.Perma : QuestType.Random });
 
         var selected = SpinnerQuestSelection.SelectQuestIds(quests, count, new Random(5));
 
@@ -210,7 +212,8 @@ public sealed class SpinnerQuestManagerTests
     [Fact]
     public void Each_day_has_its_own_quests_however_often_it_begins()
     {
-        using var quests = new TestQuests([.. Enumerable.Range(1, 20).Select(static id => Quest(id, ProgressType.RampJump, target: 5, multiplier: 2))]);
+        using var quests = new TestQuests([.. Enumerable.Range(1, 20)
+            .Select(static id => Quest(id, ProgressType.RampJump, target: 5, multiplier: 2))]);
         var today = quests.State;
         SaveStore.DeleteAll();
         Assert.Equal(today, quests.State);

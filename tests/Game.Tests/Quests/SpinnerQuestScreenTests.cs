@@ -28,7 +28,8 @@ public sealed class SpinnerQuestScreenTests : IDisposable
 
     private IReadOnlyList<SpinnerQuestListItemView> Rows => screen.Rows.Rows;
 
-    private string Balance => screen.Balances.Object.GetAllInChildren<CurrencyCounter>().Single(static counter => counter.Currency == RewardType.Gold).Pill.Amount.Text;
+    private string Balance =>
+        screen.Balances.Object.GetAllInChildren<CurrencyCounter>().Single(static counter => counter.Currency == RewardType.Gold).Pill.Amount.Text;
 
     public void Dispose() => game.Dispose();
 

@@ -120,7 +120,8 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
         TellOfRun(0.1, 1);
         game.RunFrames(8 * 60);
 
-        Assert.Equal([SoundPresetId.QuestProgress, SoundPresetId.QuestDone, SoundPresetId.QuestProgress], sounds.Played.Select(static sound => sound.Preset));
+        Assert.Equal(
+            [SoundPresetId.QuestProgress, SoundPresetId.QuestDone, SoundPresetId.QuestProgress], sounds.Played.Select(static sound => sound.Preset));
     }
 
     [Theory]

@@ -41,7 +41,8 @@ public sealed class ResultScreensTests : IDisposable
     [Fact]
     public void A_tap_on_the_way_on_that_is_not_there_yet_ends_the_count()
     {
-        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult { Distance = 400, RunRewardBase = 400, RunRewardGranted = 1200 });
+        var screen = Show<StopedScreenController>(
+            ScreenType.StopedScreen, new RunResult { Distance = 400, RunRewardBase = 400, RunRewardGranted = 1200 });
         game.RunFrames(Seconds(0.5));
         game.Tap(screen.Result.Continue);
         game.RunFrames(Seconds(0.3));
@@ -107,7 +108,8 @@ public sealed class ResultScreensTests : IDisposable
     public void Counters_wait_for_the_coins_of_a_run()
     {
         GameEvents.AddMoney!(50);
-        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult { Distance = 40, RunRewardBase = 40, RunRewardGranted = 40 });
+        var screen = Show<StopedScreenController>(
+            ScreenType.StopedScreen, new RunResult { Distance = 40, RunRewardBase = 40, RunRewardGranted = 40 });
         var counter = screen.Object.GetAllInChildren<CurrencyCounter>().First().Pill.Amount;
         game.RunUntil(() => screen.Result.Continue.IsInteractable);
         Assert.Equal(("50", 90), (counter.Text, GameEvents.GetMoney!()));
@@ -127,7 +129,8 @@ public sealed class ResultScreensTests : IDisposable
         for (var second = 0; second < 121; second++)
             game.World.Frame(1);
 
-        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult { Distance = 40, RunRewardBase = 40, RunRewardGranted = 40 });
+        var screen = Show<StopedScreenController>(
+            ScreenType.StopedScreen, new RunResult { Distance = 40, RunRewardBase = 40, RunRewardGranted = 40 });
         var counter = screen.Object.GetAllInChildren<CurrencyCounter>().First().Pill.Amount;
         game.RunUntil(() => screen.Result.Continue.IsInteractable);
         var shown = "";

@@ -48,7 +48,9 @@ public sealed class RewardX3PhaseTests : IDisposable
         Assert.True(advert.IsCompletedSuccessfully);
         Assert.True(screen.Result.Continue.IsInteractable);
         Assert.Equal($"+{total}", screen.Result.DistanceRow.Amount.Text);
-        Assert.Equal([SoundPresetId.RewardX3Appear, SoundPresetId.RewardX3CoinImpact, SoundPresetId.RewardCounted], sounds.Played.TakeLast(3).Select(static sound => sound.Preset));
+        Assert.Equal(
+            [SoundPresetId.RewardX3Appear, SoundPresetId.RewardX3CoinImpact, SoundPresetId.RewardCounted],
+            sounds.Played.TakeLast(3).Select(static sound => sound.Preset));
     }
 
     /// <summary>While the offer leaves, while the star rises and flies, while the coin is hit, and after all of it.</summary>
@@ -124,7 +126,10 @@ public sealed class RewardX3PhaseTests : IDisposable
 
     private Task Play(double factor, double bonus, RewardRevealCoordinator? sameRows = null)
     {
-        rows = sameRows ?? new RewardRevealCoordinator(game.World, new RewardRevealCountUpSettings()) { Total = screen.Result.Total, CountsCoins = true };
+        rows = sameRows ?? new RewardRevealCoordinator(game.World, new RewardRevealCountUpSettings())
+        {
+            Total = screen.Result.Total, CountsCoins = true,
+        };
         var granted = new RewardX3State();
         granted.MarkGranted(bonus, factor);
         var advert = Task.CompletedTask;
@@ -138,6 +143,10 @@ public sealed class RewardX3PhaseTests : IDisposable
     }
 
     /// <summary>Where everything is that shows. Paper flies at random.</summary>
-    private string Describe() => string.Join('\n', screen.Object.GetAllInChildren<UiRect>().Where(static rect => rect.Object.Get<UiParticles>() is null).Select(static rect =>
-        $"{rect.Object.Name} {rect.AnchoredPosition:F2} {rect.Transform.LocalScale:F2} {rect.Transform.LocalRotation.Z:F2}"));
+    private string Describe()
+    {
+        var shown = screen.Object.GetAllInChildren<UiRect>().Where(static rect => rect.Object.Get<UiParticles>() is null);
+        return string.Join('\n', shown.Select(static rect =>
+            $"{rect.Object.Name} {rect.AnchoredPosition:F2} {rect.Transform.LocalScale:F2} {rect.Transform.LocalRotation.Z:F2}"));
+    }
 }

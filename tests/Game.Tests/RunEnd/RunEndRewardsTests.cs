@@ -17,7 +17,8 @@ public sealed class RunEndRewardsTests
     public void A_run_is_worth_its_distance_times_the_income_and_its_time_in_the_air()
     {
         var levels = new LevelSettingsSO { IncomeSettings = [new IncomeSettings(1, 10, 1, 2)] };
-        var stats = new WhirlixStatsProvider(levels, new SpinnerFunnelService(levels, new IntParameter(1)), new UpgradeLevels(_ => new IntParameter(1)));
+        var stats = new WhirlixStatsProvider(
+            levels, new SpinnerFunnelService(levels, new IntParameter(1)), new UpgradeLevels(_ => new IntParameter(1)));
         var settings = new GameSetttingsSO { SpinnerStopSoftCurrencyPerPathMeter = 0.5f };
         var air = new RunStatChannels(settings);
         air.Step(isAirborne: true, 1);

@@ -87,7 +87,11 @@ public sealed class SettingsScreenTests : IDisposable
         var settings = Open(game);
         Assert.Null(settings.Vibration);
 
-        Component[] rows = [settings.Sound, settings.Music, settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!, settings.SpeedUnitButton, settings.LanguageButton];
+        Component[] rows =
+        [
+            settings.Sound, settings.Music, settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!,
+            settings.SpeedUnitButton, settings.LanguageButton,
+        ];
         var places = rows.Select(static row => row.Object.Require<UiRect>().WorldCenter.Y).ToList();
         Assert.All(places.Zip(places.Skip(1)), pair => Assert.Equal(places[0] - places[1], pair.First - pair.Second, 1f));
     }

@@ -34,7 +34,8 @@ public sealed class TextRoomTests
         foreach (var language in Enum.GetValues<LocalizationLanguage>().Select(static language => language.Code()))
         {
             texts.Choose(language);
-            cut.AddRange(labels.Where(static label => !label.Wraps && !HasRoom(label)).Select(label => $"{language} {label.Transform.Parent!.Object.Name}: {label.Text}"));
+            cut.AddRange(labels.Where(static label => !label.Wraps && !HasRoom(label))
+                .Select(label => $"{language} {label.Transform.Parent!.Object.Name}: {label.Text}"));
         }
 
         Assert.Empty(cut);

@@ -36,7 +36,9 @@ public sealed class FirstSessionTests : IDisposable
 
         game.Pull();
         game.RunUntil(static () => Whirlix.Phase == WhirlixPhase.Stopped);
-        Assert.Equal(coins, events.RemoveAll(static line => line.StartsWith("collectableClaim collectableName=coin collectableId=c", StringComparison.Ordinal)));
+        Assert.Equal(
+            coins,
+            events.RemoveAll(static line => line.StartsWith("collectableClaim collectableName=coin collectableId=c", StringComparison.Ordinal)));
         Expect(
         [
             "runStart runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1",

@@ -35,7 +35,8 @@ public sealed class PerformanceLoggerTests : IDisposable
         Assert.Equal([11, 10, 20], new[] { "avgFPS", "minFPS", "maxFPS" }.Select(name => MathF.Round((float)file[name]!, 2)));
         Assert.InRange((float)file["memoryMB"]!, 20, 20_000);
         var form = HttpUtility.ParseQueryString(server.Requests.Last()["/sheet ".Length..]);
-        Assert.Equal<string>(["device", "version", "operating_system", "avg_fps", "min_fps", "max_fps", "memory", "load_time", "timestamp"], form.AllKeys!);
+        Assert.Equal<string>(
+            ["device", "version", "operating_system", "avg_fps", "min_fps", "max_fps", "memory", "load_time", "timestamp"], form.AllKeys!);
         Assert.Equal(("1.0.0", "10.00"), (form["version"], form["min_fps"]));
         Assert.DoesNotContain(System.Environment.MachineName, server.Requests.Last(), StringComparison.OrdinalIgnoreCase);
 

@@ -48,7 +48,8 @@ public sealed class ServicesTests : IDisposable
         using var host = Boot();
 
         Assert.True(SpinWait.SpinUntil(
-            () => server.Requests.Any(static request => request.Contains("\"name\":\"KorvaneOpen\"", StringComparison.Ordinal)), TimeSpan.FromSeconds(60)));
+            () => server.Requests.Any(static request => request.Contains("\"name\":\"KorvaneOpen\"", StringComparison.Ordinal)),
+            TimeSpan.FromSeconds(60)));
     }
 
     [Fact]

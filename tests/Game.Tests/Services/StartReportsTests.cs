@@ -18,7 +18,8 @@ public sealed class StartReportsTests : IDisposable
         StartTwice();
         StartTwice();
 
-        Assert.Equal(["1 sessStart 1 1.0.0 0 0 0", "1 abGroup ECONOMY_A Organic", "2 sessStart 2 1.0.0 0 0 0", "2 abGroup ECONOMY_A Organic"], Reports());
+        Assert.Equal(
+            ["1 sessStart 1 1.0.0 0 0 0", "1 abGroup ECONOMY_A Organic", "2 sessStart 2 1.0.0 0 0 0", "2 abGroup ECONOMY_A Organic"], Reports());
     }
 
     /// <summary>The main scene comes twice, the program starts once.</summary>

@@ -14,7 +14,8 @@ public sealed class PurchaseConfirmTests : IDisposable
 {
     private static readonly IAPReward CoinPack = new()
     {
-        ItemSprite = "coin-pile", Price = 50, AnalyticParameterName = "coinPack", Rewards = [new IAPRewardMap { RewardType = RewardType.Money, Quantity = 1 }],
+        ItemSprite = "coin-pile", Price = 50, AnalyticParameterName = "coinPack",
+        Rewards = [new IAPRewardMap { RewardType = RewardType.Money, Quantity = 1 }],
     };
 
     private readonly TestScreens game = new();

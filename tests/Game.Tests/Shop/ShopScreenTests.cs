@@ -78,7 +78,8 @@ public sealed class ShopScreenTests : IDisposable
         var each = gift.Reward.GetQuantity();
         Click(gift);
         game.RunFrames(120);
-        var counter = game.World.FindAll<CurrencyCounter>().Single(static counter => counter is { Currency: RewardType.Gold, ScreenType: ScreenType.Shop });
+        var counter = game.World.FindAll<CurrencyCounter>()
+            .Single(static counter => counter is { Currency: RewardType.Gold, ScreenType: ScreenType.Shop });
         var advert = TestAdverts.Hold();
         game.RunFrames(1);
         Click(gift);

@@ -34,6 +34,7 @@ public sealed class LockedButtonTests : IDisposable
 
         void Press() => game.Do(button.Object.Require<Button>().Click);
 
-        List<Label> Find() => game.World.FindAll<Label>().FindAll(static label => label.Object.IsActive && label.Text.StartsWith("UNLOCKS", StringComparison.Ordinal));
+        List<Label> Find() =>
+            game.World.FindAll<Label>().FindAll(static label => label.Object.IsActive && label.Text.StartsWith("UNLOCKS", StringComparison.Ordinal));
     }
 }

@@ -68,7 +68,11 @@ public sealed class TutorialScreenTests : IDisposable
         var step = AddStep(message: 1);
         Show(Make(messages: 2) with
         {
-            MessageActions = new Dictionary<int, TutorialActionType> { [0] = TutorialActionType.AutoProceed, [1] = TutorialActionType.HighlightWithoutForce },
+            MessageActions = new Dictionary<int, TutorialActionType>
+            {
+                [0] = TutorialActionType.AutoProceed,
+                [1] = TutorialActionType.HighlightWithoutForce,
+            },
         });
         Assert.Null(Screen.WayOn);
 

@@ -186,7 +186,8 @@ public sealed class BloomTests : IDisposable
         }
     }
 
-    private UpgradeablePartsProfileSO PartsOf(string profile) => settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/{profile}_UpgradeableParts");
+    private UpgradeablePartsProfileSO PartsOf(string profile) =>
+        settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/{profile}_UpgradeableParts");
 
     private (UpgradePresentationContext Upgrade, UpgradeableShellVisuals Shell) Prepare(string profile, int upgrade) =>
         Prepare(PartsOf(profile), upgrade);
@@ -202,7 +203,8 @@ public sealed class BloomTests : IDisposable
     private Task Begin(UpgradePresentationContext upgrade, UpgradePresentationCatalogSO catalog, CancellationToken cancellation)
     {
         var playing = Task.CompletedTask;
-        launcher.World.Run(() => playing = new MilestonePartApplier(launcher.World, launcher.Stats, catalog).ApplyMilestoneAsync(upgrade, cancellation));
+        launcher.World.Run(() =>
+            playing = new MilestonePartApplier(launcher.World, launcher.Stats, catalog).ApplyMilestoneAsync(upgrade, cancellation));
         Assert.False(playing.IsFaulted, playing.Exception?.ToString());
         return playing;
     }

@@ -51,7 +51,8 @@ public sealed class FreeUpgradeTests : IDisposable
     [InlineData("rwupgrade_a", false, false)]
     [InlineData("RWUPGRADE_A", true, false)]
     [InlineData("RWUPGRADE_B", false, true)]
-    public void Each_variant_shows_its_own_button_and_covers_at_most_the_coins_and_only_while_there_is_an_advert(string variant, bool isCorner, bool isFull)
+    public void Each_variant_shows_its_own_button_and_covers_at_most_the_coins_and_only_while_there_is_an_advert(
+        string variant, bool isCorner, bool isFull)
     {
         Open(variant);
         Assert.Equal((isCorner, false, true), (Corner.IsVisible, Full.IsVisible, Card.Card.Price.Object.IsActive));

@@ -81,7 +81,9 @@ public sealed class PresentationTests
     public void Each_device_keeps_its_own_defaults_for_what_the_settings_leave_out()
     {
         var file = Path.GetTempFileName();
-        File.WriteAllText(file, """{ "launcherBloom": { "openDuration": 2, "closeEase": "OutCubic" }, "launcherScalePunchOverride": { "peakScale": 1.5 } }""");
+        File.WriteAllText(
+            file,
+            """{ "launcherBloom": { "openDuration": 2, "closeEase": "OutCubic" }, "launcherScalePunchOverride": { "peakScale": 1.5 } }""");
         var catalog = ContentJson.Read<UpgradePresentationCatalogSO>(new ContentFile("catalog", file));
         File.Delete(file);
 

@@ -192,7 +192,8 @@ public sealed class UpgradePlayTests : IDisposable
     private void AssertDressed()
     {
         var profiles = TestGame.Service<IUpgradeablePartsProfileProvider>();
-        var (whirlix, launcher) = (CurrentWhirlix.Instance.Controller!.Transform, game.World.FindFirst<LauncherVisualHost>()!.PullMechanism!.Transform);
+        var (whirlix, launcher) =
+            (CurrentWhirlix.Instance.Controller!.Transform, game.World.FindFirst<LauncherVisualHost>()!.PullMechanism!.Transform);
         Assert.Equal(PartsOf(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel()), TestLauncher.PartsOf(whirlix));
         Assert.Equal(PartsOf(profiles.GetLauncherProfile(), profiles.GetLauncherUpgradeLevel()), TestLauncher.PartsOf(launcher));
 

@@ -134,7 +134,8 @@ public sealed class UpgradeSceneTests : IDisposable
         Upgrade(Spinner, 5);
         player.FramesUntil(() => !upgrades!.IsBusy);
         Assert.Equal(
-            "CameraFocus, PartSnapIn, DeviceShake, 99, PartSnapIn, MilestoneScalePunch + PartParticle, PartNameOverlay, CameraReturn + PartNameOverlayHide",
+            "CameraFocus, PartSnapIn, DeviceShake, 99, PartSnapIn, MilestoneScalePunch + PartParticle, "
+            + "PartNameOverlay, CameraReturn + PartNameOverlayHide",
             TakeCourse());
 
         Upgrade(Spinner, 6);
@@ -154,7 +155,12 @@ public sealed class UpgradeSceneTests : IDisposable
         UpgradePresentationCatalogSO[] catalogs =
         [
             new() { SpinnerBloom = null, LauncherBloom = null, SnapInDuration = 0, RemoveDuration = 0, DefaultSnapInLocalOffset = Vector3.Zero },
-            new() { SpinnerBloom = hasty, LauncherBloom = new() { CloseDuration = 0, OpenDuration = -1, PartScaleInDuration = 0 }, CameraFocusDuration = 0 },
+            new()
+            {
+                SpinnerBloom = hasty,
+                LauncherBloom = new() { CloseDuration = 0, OpenDuration = -1, PartScaleInDuration = 0 },
+                CameraFocusDuration = 0,
+            },
             new() { MilestoneSteps = [], MinorSteps = [], NameOverlayDuration = -1, CameraReturnDuration = 0 },
             new() { MilestoneSteps = [UpgradeFeedbackStepKind.PartSnapIn, UpgradeFeedbackStepKind.PartSnapIn] },
         ];

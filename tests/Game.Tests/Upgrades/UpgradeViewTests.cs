@@ -35,7 +35,8 @@ public sealed class UpgradeViewTests : IDisposable
         const float BalancesBegin = 0.91f;
         Start(level, windowHeight);
         var parts = new MilestonePartApplier(game!.World, stats, settings.Get<UpgradePresentationCatalogSO>());
-        foreach (var (device, upgrade) in from device in Enum.GetValues<UpgradeableDeviceKind>() from upgrade in (int[])[5, 10] select (device, upgrade))
+        foreach (var (device, upgrade) in
+            from device in Enum.GetValues<UpgradeableDeviceKind>() from upgrade in (int[])[5, 10] select (device, upgrade))
         {
             stats.SpinnerLevel = stats.LauncherLevel = upgrade - 1;
             game.World.Run(() => parts.ApplyEndState(device));

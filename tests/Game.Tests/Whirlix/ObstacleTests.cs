@@ -12,7 +12,8 @@ public sealed class ObstacleTests
     [InlineData(30, false)] // 24 km/h at the wall
     public void A_wall_breaks_the_whirlix_apart_above_the_threshold(float power, bool breaks)
     {
-        using var course = new TestCourse(handling: new WhirlixHandlingSO { ImpactDisassemblySpeedExemptMinKmh = 30, InheritVelocityScale = 0.1f }).Flat();
+        using var course = new TestCourse(
+            handling: new WhirlixHandlingSO { ImpactDisassemblySpeedExemptMinKmh = 30, InheritVelocityScale = 0.1f }).Flat();
         var part = course.AddPart("Hull");
         var restPose = part.Transform.LocalToWorld;
         course.Box(new Vector3(0, 1, 6), new Vector3(20, 6, 1));

@@ -59,7 +59,8 @@ public sealed class PartProfileTests : IDisposable
     {
         string[] names = ["Variant", "Level", "Levels", "Devices", "Spinner1", "Launcher2"];
         for (var i = 0; i < names.Length; i++)
-            Write($"{names[i]}_UpgradeableParts", $$"""{ "id": {{i + 1}}, "testUpgradeLevelActive": {{(i == 0 ? "true" : "false")}}, "testUpgradeLevel": 7 }""");
+            Write($"{names[i]}_UpgradeableParts",
+                $$"""{ "id": {{i + 1}}, "testUpgradeLevelActive": {{(i == 0 ? "true" : "false")}}, "testUpgradeLevel": 7 }""");
 
         Write("ActiveDeviceSettings", $$"""{ "spinnerPartsProfile": "{{Key(devices)}}" }""");
         var provider = new UpgradeablePartsProfileProvider(

@@ -59,7 +59,8 @@ public sealed class PartsTests
         {
             launcher.Shell.ApplyUpgradeableParts();
             colours.Add(bands.Material!.GetColor("_BaseColor"));
-            var pennants = launcher.Shell.PullMechanism.Object.Require<UpgradeableShellVisuals>().PutOn(Row("Pin3", 0, part: "launcher/Launcher_Pennants"))!;
+            var pennants = launcher.Shell.PullMechanism.Object.Require<UpgradeableShellVisuals>().PutOn(
+                Row("Pin3", 0, part: "launcher/Launcher_Pennants"))!;
             Assert.Contains(pennants.Object.GetAllInChildren<MeshRenderer>(), part => part.Material == bands.Material);
             launcher.Shell.Funnel.AdvanceFunnelLevel();
         }
@@ -190,7 +191,8 @@ public sealed class PartsTests
         using var launcher = new TestLauncher();
         Assert.False(profile.TestUpgradeLevelActive);
         var isWhirlix = profile.DeviceKind == UpgradeableDeviceKind.Spinner;
-        var shell = (isWhirlix ? launcher.Whirlix.Transform : launcher.Shell.PullMechanism!.Transform).Object.GetInChildren<UpgradeableShellVisuals>()!;
+        var shell = (isWhirlix ? launcher.Whirlix.Transform : launcher.Shell.PullMechanism!.Transform)
+            .Object.GetInChildren<UpgradeableShellVisuals>()!;
         for (var level = 0; level <= 10; level++)
         {
             shell.Apply(profile, level);

@@ -21,7 +21,8 @@ public sealed class RunAnalyticsTests : IDisposable
         var (id, saved) = (new IntParameter(next), next);
         var stats = new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 350 } };
         var levels = new LevelSettingsSO { WhirlixStatsByLevelId = new Dictionary<int, WhirlixStatsSO> { [1] = stats } };
-        var provider = new WhirlixStatsProvider(levels, new SpinnerFunnelService(levels, new IntParameter(1)), new UpgradeLevels(_ => new IntParameter(1)));
+        var provider = new WhirlixStatsProvider(
+            levels, new SpinnerFunnelService(levels, new IntParameter(1)), new UpgradeLevels(_ => new IntParameter(1)));
         var milestones = new DistanceMilestoneTracker(id, provider, () => saved = id.Value);
         BrenvicAPI.GetParametersForEvent = _ => new Dictionary<string, string>();
         var reported = new List<string>();

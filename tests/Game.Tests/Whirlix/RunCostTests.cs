@@ -17,7 +17,7 @@ public sealed class RunCostTests
         Assert.Equal(0, Garbage.Of(() => course.Step(200), check: () => Assert.True(course.Whirlix.IsSpinning)));
     }
 
-    /// <summary>On a free machine it is more than 100 times as fast, as <c>scripts/random-runs</c> tells. This holds on slow and busy ones too.</summary>
+    /// <summary>On a free machine it is more than 100 times as fast, as <c>scripts/random-runs</c> tells. This holds on busy ones too.</summary>
     [Fact]
     public void A_run_is_simulated_many_times_faster_than_it_lasts()
     {

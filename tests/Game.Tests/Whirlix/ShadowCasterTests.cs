@@ -25,7 +25,8 @@ public sealed class ShadowCasterTests
 
         (float Width, float Height) Wear(string parts, int upgradeLevel)
         {
-            launcher.Stats.SpinnerParts = launcher.World.Get<SettingsStore>().Get<UpgradeablePartsProfileSO>($"WhirlixSettings/{parts}_UpgradeableParts");
+            launcher.Stats.SpinnerParts = launcher.World.Get<SettingsStore>()
+                .Get<UpgradeablePartsProfileSO>($"WhirlixSettings/{parts}_UpgradeableParts");
             launcher.Stats.SpinnerLevel = upgradeLevel;
             Assert.True(launcher.ReapplyUpgrades());
             var size = caster.Mesh!.Bounds.Size * caster.Transform.LocalScale;

@@ -58,7 +58,9 @@ public sealed class BridgeTests : IDisposable
         var path = TestCourse.Data(7).Bridges[0];
         var deck = new BridgeDeck(path, course.World.FindFirst<LevelCourse>()!.Ground.Line);
         course.Launch(140).Step();
-        (course.Body.Position, course.Body.Velocity) = (deck.At((path.Z + path.ToZ) / 2).Middle, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, degrees, 0)) * Speed.ToMps(speedKmh));
+        (course.Body.Position, course.Body.Velocity) = (
+            deck.At((path.Z + path.ToZ) / 2).Middle,
+            Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, degrees, 0)) * Speed.ToMps(speedKmh));
 
         for (var i = 0; i < 300 && course.Whirlix.IsSpinning; i++)
         {

@@ -27,7 +27,8 @@ public sealed class CollectableTests : IDisposable
     {
         using var course = new TestCourse().Flat();
         CurrentWhirlix.Instance.Controller = course.Whirlix;
-        var coins = Enumerable.Range(0, 20).Select(i => course.Put(new Coin { Z = 5 + (i * 1.37f), U = u, Lift = lift }).Require<CollectableManager>()).ToList();
+        var coins = Enumerable.Range(0, 20)
+            .Select(i => course.Put(new Coin { Z = 5 + (i * 1.37f), U = u, Lift = lift }).Require<CollectableManager>()).ToList();
         course.Step(10);
         Assert.All(coins, coin => Assert.Equal(1, coin.Left));
 

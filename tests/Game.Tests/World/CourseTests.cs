@@ -92,7 +92,8 @@ public sealed class CourseTests : IDisposable
     public void Land_is_drawn_where_it_is_driven_on()
     {
         var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
-        var mesh = new GroundMeshes(ground, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), [])).Build(16, 144, CourseGround.Rows);
+        var mesh = new GroundMeshes(ground, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []))
+            .Build(16, 144, CourseGround.Rows);
 
         var gaps = mesh.Indices.Chunk(3)
             .Select(corners => (mesh.Positions[corners[0]] + mesh.Positions[corners[1]] + mesh.Positions[corners[2]]) / 3)
@@ -107,7 +108,8 @@ public sealed class CourseTests : IDisposable
     public void Grass_grows_on_grass_alone_and_up_to_the_road()
     {
         var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
-        var grass = new CourseGrass(ground, surfaces, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []), new CoursePlants([], 1));
+        var grass = new CourseGrass(
+            ground, surfaces, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []), new CoursePlants([], 1));
         var cells = grass.Plant(64, 192);
 
         for (var z = 66f; z < 190; z += 1.3f)
@@ -145,7 +147,8 @@ public sealed class CourseTests : IDisposable
     {
         var palette = new CoursePalette { Drifts = true };
         var puddle = GroundCover.Under(
-            WhirlixSurfaceType.Ice, new Bounds(new(-1, 0, -2), new(1, 0, 2)), Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 9, 30));
+            WhirlixSurfaceType.Ice, new Bounds(new(-1, 0, -2), new(1, 0, 2)),
+            Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 9, 30));
         var surfaces = new CourseSurfaces(Winding, palette, ground, [puddle]);
         var picture = new GroundPicture(ground, new GroundPainter(surfaces, palette), []);
         var (meadow, sand) = (ground.Line.At(130).X - 11, ground.Line.At(130).X + 11);

@@ -112,7 +112,8 @@ public sealed class FlagTests : IDisposable
     {
         var found = new Collider[16];
         var count = course.Physics.OverlapBox(
-            flag + new Vector3(0, 1, 0), new Vector3(0.3f, 0.9f, 0.3f), Quaternion.Identity, found, ~LayerMask.Of(Layers.Environment, Layers.Walkable));
+            flag + new Vector3(0, 1, 0), new Vector3(0.3f, 0.9f, 0.3f), Quaternion.Identity,
+            found, ~LayerMask.Of(Layers.Environment, Layers.Walkable));
         return found.Take(count).Where(one => one is { Body: null, IsTrigger: false });
     }
 }

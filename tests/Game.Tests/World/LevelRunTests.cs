@@ -110,7 +110,8 @@ public sealed class LevelRunTests : IDisposable
     public void Each_obstacle_is_hit_on_its_own_and_brakes_like_the_ground()
     {
         Enter(1);
-        var obstacles = course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<MeshCollider>().Where(one => one.Object.Layer == Layers.Obstacle).ToList();
+        var obstacles = course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<MeshCollider>()
+            .Where(one => one.Object.Layer == Layers.Obstacle).ToList();
 
         Assert.True(obstacles.Count > 50);
         Assert.All(obstacles, one => Assert.InRange(one.Bounds.Size.Planar().Length(), 0, 15));
@@ -129,7 +130,9 @@ public sealed class LevelRunTests : IDisposable
         course.Step(25);
 
         Assert.Equal([WhirlixSurfaceType.Asphalt, WhirlixSurfaceType.Grass], [road, course.Whirlix.CurrentSurfaceType]);
-        Assert.Equal(onRoad * TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>().MultiplierFor(WhirlixSurfaceType.Grass), course.Whirlix.Terrain.CurrentTerrainDynamicFriction, 3);
+        Assert.Equal(
+            onRoad * TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>().MultiplierFor(WhirlixSurfaceType.Grass),
+            course.Whirlix.Terrain.CurrentTerrainDynamicFriction, 3);
     }
 
     [Fact]

@@ -108,7 +108,8 @@ public sealed class LongLevelTests
             mostAwake = Math.Max(mostAwake, segments.Bundles.Count(static bundle => bundle.IsActive));
         }
 
-        Assert.True(course.Whirlix.Phase == WhirlixPhase.Win, $"The run ended at {course.Body.Position}, broken: {course.Whirlix.IsDisassembled}, failed: {LastRunResult.Current.Fail is not null}.");
+        Assert.True(course.Whirlix.Phase == WhirlixPhase.Win,
+            $"The run ended at {course.Body.Position}, broken: {course.Whirlix.IsDisassembled}, failed: {LastRunResult.Current.Fail is not null}.");
         Assert.InRange(mostAwake, 4, 6);
         return wind.Way;
     }

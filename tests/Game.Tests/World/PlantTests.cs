@@ -34,7 +34,9 @@ public sealed class PlantTests
 
     [Fact]
     public void Rows_leave_gaps_to_look_through() =>
-        Assert.All(Plant(Field with { Layout = PlantLayout.Rows, Spacing = 2 })[Wheat], place => Assert.InRange(MathF.Abs(MathF.IEEERemainder(place.X - 20, 2)), 0, 0.5f));
+        Assert.All(
+            Plant(Field with { Layout = PlantLayout.Rows, Spacing = 2 })[Wheat],
+            place => Assert.InRange(MathF.Abs(MathF.IEEERemainder(place.X - 20, 2)), 0, 0.5f));
 
     [Fact]
     public void A_picture_says_where_plants_grow()
@@ -66,7 +68,8 @@ public sealed class PlantTests
     {
         using var log = new LogLines("plants[");
 
-        Garden(1, Share(Field, Wheat, 0), new PlantField(Field, Wheat, WhirlixSurfaceType.Sand, null, ground.Line) { Name = "plants[1], Plants/Reed" })
+        Garden(1, Share(Field, Wheat, 0),
+            new PlantField(Field, Wheat, WhirlixSurfaceType.Sand, null, ground.Line) { Name = "plants[1], Plants/Reed" })
             .WarnOfBarrenFields();
 
         Assert.Contains("plants[1], Plants/Reed", Assert.Single(log.All), StringComparison.Ordinal);
@@ -76,7 +79,9 @@ public sealed class PlantTests
     public void A_level_may_have_little_grass_and_a_patch_much()
     {
         var meadow = Plant(Field with { Plant = null, Grass = 4 }, kind: null, grass: 0.25f).Single().Value;
-        var (thick, thin) = (meadow.Count(place => place is { X: > 6 and < 34, Z: > 41 and < 79 }), meadow.Count(place => place is { X: < -6 and > -34, Z: > 41 and < 79 }));
+        var (thick, thin) = (
+            meadow.Count(place => place is { X: > 6 and < 34, Z: > 41 and < 79 }),
+            meadow.Count(place => place is { X: < -6 and > -34, Z: > 41 and < 79 }));
 
         Assert.InRange(thick / (float)thin, 3, 5);
         Assert.Empty(Plant(Field, kind: null, grass: 0));

@@ -27,8 +27,10 @@ public sealed class RandomRunTests(ITestOutputHelper output)
         PlayedRun[] endless = [.. runs.Where(run => run.Phase == WhirlixPhase.Spinning)];
         output.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
-            $"level {level}: {runs.Length} runs, {lost.Length} left the land, {endless.Length} without end, {runs.Count(run => run.Phase == WhirlixPhase.Win)} won; "
-            + $"longest {runs.Max(run => run.Seconds):F0} s, crept for up to {runs.Max(run => run.CreepingSeconds):F1} s, farthest from the road {runs.Max(run => run.FarthestAside):F0} m; "
+            $"level {level}: {runs.Length} runs, {lost.Length} left the land, {endless.Length} without end, "
+            + $"{runs.Count(run => run.Phase == WhirlixPhase.Win)} won; "
+            + $"longest {runs.Max(run => run.Seconds):F0} s, crept for up to {runs.Max(run => run.CreepingSeconds):F1} s, "
+            + $"farthest from the road {runs.Max(run => run.FarthestAside):F0} m; "
             + $"played {speed:F0} times faster than they last"));
 
         Assert.Empty(lost.Concat(endless));

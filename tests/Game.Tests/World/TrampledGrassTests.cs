@@ -88,7 +88,8 @@ public sealed class TrampledGrassTests : IDisposable
         var tilts = new float[40];
         for (var i = 0; i < Globals.GetFloat("_TrampleLength"); i++)
         {
-            var (head, tail, shape) = (Globals.GetVectors("_TramplePos")[i], Globals.GetVectors("_TrampleTail")[i], Globals.GetVectors("_TrampleParams")[i]);
+            var (head, tail, shape) =
+                (Globals.GetVectors("_TramplePos")[i], Globals.GetVectors("_TrampleTail")[i], Globals.GetVectors("_TrampleParams")[i]);
             for (var z = 0; z < tilts.Length; z++)
             {
                 var passed = Math.Clamp((z - head.Z) / MathF.Min(tail.Z - head.Z, -0.01f), 0, 1);

@@ -40,7 +40,10 @@ public sealed class ServicesTests : StartedServices
         Assert.Equal(["KorvaneOpen", "korvane_remote_config_fetched", "attribution", "KorvaneMmpInformation"], heard);
         Assert.Contains("\"UserExistedBeforeSDK\":\"False\"", Events());
         Assert.Contains("\"name\":\"KorvaneOpen\",\"data\":{\"OpenTimeSeconds\":\"0.", Events());
-        Assert.Contains($"\"data\":{{\"deviceId\":\"{Installation!.Id}\",\"platform\":\"desktop\",\"appId\":\"Test\",\"TrackerName\":\"Organic\",\"Network\":\"Organic\"}}", Events());
+        Assert.Contains(
+            $"\"data\":{{\"deviceId\":\"{Installation!.Id}\",\"platform\":\"desktop\","
+            + $"\"appId\":\"Test\",\"TrackerName\":\"Organic\",\"Network\":\"Organic\"}}",
+            Events());
     }
 
     [Fact]
@@ -111,7 +114,8 @@ public sealed class ServicesTests : StartedServices
 
         public void Track(string name, IReadOnlyDictionary<string, string> parameters) => throw new InvalidOperationException(name);
 
-        public void TrackProgression(ProgressionState state, string environment, string identifier) => throw new InvalidOperationException(identifier);
+        public void TrackProgression(ProgressionState state, string environment, string identifier) =>
+            throw new InvalidOperationException(identifier);
 
         public void TrackAdvert(AdRevenue revenue) => throw new InvalidOperationException(revenue.AdPlatform);
     }

@@ -115,6 +115,8 @@ public sealed class LocalAnalyticsTests : StartedAnalytics
         }
 
         Assert.Single(Server.Requests, static request => request.StartsWith("/country", StringComparison.Ordinal));
-        Assert.Equal(("DE", "AT"), ((string?)Batches(Server)[^1]["metadata"]!["countryCode-countryIs"], (string?)Batches(Server)[^1]["metadata"]!["countrycode-mediation"]));
+        Assert.Equal(
+            ("DE", "AT"),
+            ((string?)Batches(Server)[^1]["metadata"]!["countryCode-countryIs"], (string?)Batches(Server)[^1]["metadata"]!["countrycode-mediation"]));
     }
 }

@@ -51,7 +51,9 @@ public abstract class StartedAnalytics : IDisposable
     {
         var application = new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = Folder, IsDebugging = isDebugging };
         Installation = new Installation(application, new SystemInfo());
-        var analytics = new LocalAnalytics(application, Installation, new EventServers(At(Server, isOnline), At(Gateway, isOnline && hasGateway)) { FirstPause = TimeSpan.FromSeconds(0.05) });
+        var analytics = new LocalAnalytics(
+            application, Installation,
+            new EventServers(At(Server, isOnline), At(Gateway, isOnline && hasGateway)) { FirstPause = TimeSpan.FromSeconds(0.05) });
         sessions.AddRange([analytics, Installation]);
         return analytics;
 

@@ -237,7 +237,8 @@ public sealed class GraphicsDevice : IDisposable
         if (commands is [var only])
         {
             Gl.DrawElementsInstancedBaseVertex(
-                PrimitiveType.Triangles, only.IndexCount, input.IndexType, (void*)(only.FirstIndex * input.IndexSize), only.InstanceCount, only.BaseVertex);
+                PrimitiveType.Triangles, only.IndexCount, input.IndexType,
+                (void*)(only.FirstIndex * input.IndexSize), only.InstanceCount, only.BaseVertex);
         }
         else
         {

@@ -41,7 +41,8 @@ internal struct FrameValues
         RimColor = settings.RimColor.ToLinear();
         FogColor = settings.FogColor.ToLinear() with { W = settings.Fog ? settings.FogCap : 0 };
         Fog = new Vector4(
-            settings.FogStart * distance, 1 / MathF.Max(settings.FogLength * distance, 0.01f), settings.FogDensity / distance, (float)settings.FogMode);
+            settings.FogStart * distance, 1 / MathF.Max(settings.FogLength * distance, 0.01f),
+            settings.FogDensity / distance, (float)settings.FogMode);
         SetAmbient(settings);
     }
 

@@ -35,7 +35,9 @@ internal sealed class StandInShadows(GraphicsDevice device, DrawListPainter pain
         for (var i = 0; i < 16; i++)
         {
             var corner = new Vector3(
-                (i & 1) == 0 ? casters.Min.X : casters.Max.X, (i & 2) == 0 ? casters.Min.Y : casters.Max.Y, (i & 4) == 0 ? casters.Min.Z : casters.Max.Z);
+                (i & 1) == 0 ? casters.Min.X : casters.Max.X,
+                (i & 2) == 0 ? casters.Min.Y : casters.Max.Y,
+                (i & 4) == 0 ? casters.Min.Z : casters.Max.Z);
             var ground = (i & 8) == 0 ? surfaces.Lowest : casters.Center.Y;
             var place = Vector4.Transform(new Vector4(corner + (sunbeam * (corner.Y - ground)), 1), toPicture);
             if (place.W < camera.Near)

@@ -119,7 +119,9 @@ public sealed class Mesh : Geometry
     }
 
     internal override SubMesh GetSubMesh(int index) =>
-        index == AllParts ? new SubMesh(0, Indices.Length) : index < subMeshes.Length ? subMeshes[index] : patches[index - subMeshes.Length].Triangles;
+        index == AllParts ? new SubMesh(0, Indices.Length)
+            : index < subMeshes.Length ? subMeshes[index]
+            : patches[index - subMeshes.Length].Triangles;
 
     internal override VertexInput? Prepare(GraphicsDevice device)
     {

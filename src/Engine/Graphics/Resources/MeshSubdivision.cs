@@ -3,7 +3,7 @@ namespace Engine.Graphics;
 /// <summary>Gives meshes the corners that they need to be bent.</summary>
 public static class MeshSubdivision
 {
-    /// <summary>Cuts triangles until none reaches farther along z than <paramref name="longest"/>. A mesh that is fine enough stays as it is.</summary>
+    /// <summary>Cuts triangles until none reaches farther along z than <paramref name="longest"/>. A fine mesh stays as it is.</summary>
     public static Mesh SubdivideAlongZ(this Mesh source, float longest)
     {
         var cutter = new Cutter(source, longest);

@@ -43,7 +43,7 @@ public readonly struct Frustum
         bool IsPassed(Vector4 plane) => IsInside(plane, center, extents) || IsInside(plane, center + move, extents);
     }
 
-    /// <summary>Whether a ball reaches between the sides and over the lower edge of the view; how high and how far away it is doesn't matter.</summary>
+    /// <summary>Whether a ball reaches between the sides and over the lower edge of the view; its height and distance don't matter.</summary>
     public bool Contains(Vector3 center, float radius)
     {
         var place = new Vector4(center, 1);

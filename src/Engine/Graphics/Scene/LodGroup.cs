@@ -22,7 +22,7 @@ public sealed class LodGroup : Component
     /// <summary>Height of the object in metres, before its own scale.</summary>
     public float Size { get; set; } = 1;
 
-    /// <summary>Before a camera's subject. Of what one drives on, as of all large things, only that part dissolves which covers the subject.</summary>
+    /// <summary>Before a camera's subject. Of what one drives on, as of all large things, only what covers the subject dissolves.</summary>
     public bool DissolvesWhole { get; set; } = true;
 
     /// <summary>Shows the finest level whatever the size in the picture, as for what grows out of nothing in full view.</summary>

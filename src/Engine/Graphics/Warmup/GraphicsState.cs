@@ -28,7 +28,8 @@ internal sealed record GraphicsState(string Shader, string Keywords, RenderState
 
     public override string ToString()
     {
-        var render = $"{Render.Blend} {Render.Cull}{(Render.DepthTest ? " test" : "")}{(Render.DepthWrite ? " write" : "")}{(Render.ColorWrite ? "" : " colourless")}";
+        var render = $"{Render.Blend} {Render.Cull}{(Render.DepthTest ? " test" : "")}"
+            + $"{(Render.DepthWrite ? " write" : "")}{(Render.ColorWrite ? "" : " colourless")}";
         return string.Join(Separator, Shader, Keywords, render, Target, Vertices, Textures);
     }
 }

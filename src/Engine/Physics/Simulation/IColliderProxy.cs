@@ -20,7 +20,8 @@ internal sealed class ProxyTable
 
     public void Remove(ulong id) => proxies.Remove(id);
 
-    public bool TryFind(Jitter2.Dynamics.ArbiterKey key, [NotNullWhen(true)] out IColliderProxy? first, [NotNullWhen(true)] out IColliderProxy? second)
+    public bool TryFind(
+        Jitter2.Dynamics.ArbiterKey key, [NotNullWhen(true)] out IColliderProxy? first, [NotNullWhen(true)] out IColliderProxy? second)
     {
         second = null;
         return proxies.TryGetValue(key.Key1, out first) && proxies.TryGetValue(key.Key2, out second);

@@ -23,12 +23,16 @@ internal sealed class DataFolderLock : IDisposable
             try
             {
                 Directory.CreateDirectory(folder);
-                return new DataFolderLock(new FileStream(Path.Combine(folder, FileName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+                return new DataFolderLock(
+                    new FileStream(Path.Combine(folder, FileName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
             }
             catch (IOException exception) when (IsHeld(exception))
             {
                 if (attempt == Attempts)
-                    throw new PlatformException($"{game} is already running. Its data is in '{folder}'.") { ExitCode = PlatformException.AlreadyRunning };
+                    throw new PlatformException($"{game} is already running. Its data is in '{folder}'.")
+                    {
+                        ExitCode = PlatformException.AlreadyRunning,
+                    };
 
                 Thread.Sleep(50);
             }

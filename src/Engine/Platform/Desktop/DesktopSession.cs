@@ -107,7 +107,8 @@ internal sealed class DesktopSession : IDisposable
         if (preferences.HasLostChanges)
         {
             crashReport.Add(
-                $"Sorry, your latest progress could not be saved.\n\nThe disk may be full, or this folder write-protected:\n{host.Application.DataFolder}");
+                "Sorry, your latest progress could not be saved.\n\n"
+                    + $"The disk may be full, or this folder write-protected:\n{host.Application.DataFolder}");
         }
 
         device?.Dispose();

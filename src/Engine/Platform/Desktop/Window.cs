@@ -134,7 +134,7 @@ internal sealed unsafe class Window : IDisposable
     private static (int Width, int Height) Scaled((int Width, int Height) size, float scale) =>
         ((int)MathF.Round(size.Width * scale), (int)MathF.Round(size.Height * scale));
 
-    /// <summary>How much larger a window has to be there. On some systems it counts in points, which grow by themselves, on others in pixels.</summary>
+    /// <summary>How much larger a window has to be there. Some systems count in points, which grow by themselves, others in pixels.</summary>
     private static float ScaleOf(SDL_DisplayID display)
     {
         var mode = SDL_GetDesktopDisplayMode(display);

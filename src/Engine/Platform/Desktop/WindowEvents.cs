@@ -154,7 +154,8 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
     private void HandleFinger(SDL_EventType type, in SDL_TouchFingerEvent e)
     {
         // Those on a trackpad move the mouse, and some systems report them as well.
-        if (SDL_GetTouchDeviceType(e.touchID) is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE)
+        if (SDL_GetTouchDeviceType(e.touchID) is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE
+            or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE)
             return;
 
         var position = new Vector2(e.x, 1 - e.y) * host.Screen.Size;

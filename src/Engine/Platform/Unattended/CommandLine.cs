@@ -77,7 +77,8 @@ public static class CommandLine
         _ => throw new UsageException($"Unknown option '{name}'."),
     };
 
-    private static bool IsKnown(string name) => Help.Contains($"{name} ", StringComparison.Ordinal) && name.StartsWith("--", StringComparison.Ordinal);
+    private static bool IsKnown(string name) =>
+        Help.Contains($"{name} ", StringComparison.Ordinal) && name.StartsWith("--", StringComparison.Ordinal);
 
     private static GrassRendererType ParseGrass(string value) =>
         Enum.GetNames<GrassRendererType>().Contains(value)

@@ -54,7 +54,10 @@ public sealed class DebugWindows : IDisposable
     /// <summary>In pixels. Another size needs another picture of all letters.</summary>
     internal float LetterSize { get; private set; }
 
-    /// <summary>A window that fills a large display is not looked at from nearer. Steps keep one that is being dragged larger from changing it all the time.</summary>
+    /// <summary>
+    /// A window that fills a large display is not looked at from nearer.
+    /// Steps keep one that is being dragged larger from changing it all the time.
+    /// </summary>
     private float WantedLetterSize => 4 * MathF.Round(UsualLetter / 4 * MathF.Max(screen.Density, screen.Height / 1080f));
 
     public void Dispose()

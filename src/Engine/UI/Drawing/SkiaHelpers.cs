@@ -16,7 +16,8 @@ public static class SkiaHelpers
     {
         using var paint = new SKPaint { IsAntialias = true, Color = top.ToSkia() };
         using var gradient = bottom is { } end
-            ? SKShader.CreateLinearGradient(new SKPoint(0, area.Top), new SKPoint(0, area.Bottom), [top.ToSkia(), end.ToSkia()], SKShaderTileMode.Clamp)
+            ? SKShader.CreateLinearGradient(
+                new SKPoint(0, area.Top), new SKPoint(0, area.Bottom), [top.ToSkia(), end.ToSkia()], SKShaderTileMode.Clamp)
             : null;
         if (gradient is not null)
             (paint.Shader, paint.Color) = (gradient, SKColors.White);

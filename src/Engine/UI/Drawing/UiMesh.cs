@@ -67,7 +67,8 @@ public sealed class UiMesh
         var start = Quads.Count;
         var tint = UiVertex.Premultiply(color);
         Quads.Add(area, pixels.Region.Uv(), tint, tint);
-        var turn = Matrix3x2.CreateScale(1, openness) * Matrix3x2.CreateRotation(-float.DegreesToRadians(degrees)) * Matrix3x2.CreateTranslation(center);
+        var turn = Matrix3x2.CreateScale(1, openness)
+            * Matrix3x2.CreateRotation(-float.DegreesToRadians(degrees)) * Matrix3x2.CreateTranslation(center);
         foreach (ref var vertex in Quads.Vertices[start..])
             vertex.Position = Vector2.Transform(vertex.Position, turn);
     }

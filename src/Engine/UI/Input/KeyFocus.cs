@@ -136,7 +136,9 @@ public sealed class KeyFocus
     }
 
     /// <summary>Players go through a list from top to bottom, also when a row has nothing more to press once it was used.</summary>
-    private Control? FindHeir() => ListAround(Current) is { } list && targets.FindNearest(Current!, -Vector2.UnitY) is { } next && ListAround(next) == list
+    private Control? FindHeir() => ListAround(Current) is { } list
+        && targets.FindNearest(Current!, -Vector2.UnitY) is { } next
+        && ListAround(next) == list
         ? next
         : null;
 

@@ -54,7 +54,9 @@ public abstract class LinearLayout : LayoutGroup
         foreach (var member in Members)
         {
             var size = SizeOf(member, axis);
-            var length = Fits(axis) ? Math.Clamp(room, size.Min, size.Flexible > 0 ? MathF.Max(room, size.Min) : MathF.Max(size.Preferred, size.Min)) : size.Preferred;
+            var length = Fits(axis)
+                ? Math.Clamp(room, size.Min, size.Flexible > 0 ? MathF.Max(room, size.Min) : MathF.Max(size.Preferred, size.Min))
+                : size.Preferred;
             SetPlace(member, axis, Padding.Before(axis) + ((room - length) * AlignedFromStart(axis)), length);
         }
     }

@@ -98,7 +98,10 @@ public sealed class Label : Graphic, ILayoutSized
         return measured.Width;
     }
 
-    /// <summary>Where the caret before a character belongs, at half the height of its line, in the label's own space. Knows neither tags nor shrunk type.</summary>
+    /// <summary>
+    /// Where the caret before a character belongs, at half the height of its line, in the label's own space.
+    /// Knows neither tags nor shrunk type.
+    /// </summary>
     internal Vector2 FindCaret(int index)
     {
         if (style is null)

@@ -72,7 +72,10 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
     /// <summary>Players tap it anywhere, not as a button. It has the focus of keys while nothing else can have it, and no ring shows that.</summary>
     public bool IsWholeScreen { get; init; }
 
-    /// <summary>What the ring lies around and lists scroll to while it has the focus of keys: itself, unless it stands for something larger, such as a row.</summary>
+    /// <summary>
+    /// What the ring lies around and lists scroll to while it has the focus of keys:
+    /// itself, unless it stands for something larger, such as a row.
+    /// </summary>
     public UiRect FocusArea
     {
         get => focusArea ?? Rect;

@@ -20,11 +20,16 @@ internal readonly record struct ChestPose(float Lift, float Stretch, float LidDe
     private const float OpenDegrees = 72;
 
     private static readonly Curve ArrivalLift = new(new(0, 2.5f, 0, -5), new(0.3f, 0, -11, 2.4f), new(0.39f, 0.1f), new(0.48f, 0, -2.4f));
-    private static readonly Curve ArrivalStretch = new(new(0, 1.1f), new(0.28f, 1.14f), new(0.36f, 0.8f), new(0.48f, 1.07f), new(0.6f, 0.97f), new(0.72f, 1));
+    private static readonly Curve ArrivalStretch = new(
+        new(0, 1.1f), new(0.28f, 1.14f), new(0.36f, 0.8f), new(0.48f, 1.07f), new(0.6f, 0.97f), new(0.72f, 1));
 
-    private static readonly Curve RattleLift = new(new(0.1f, 0, 0, 1.5f), new(0.2f, 0.08f), new(0.3f, 0, -1.5f), new(0.42f, 0, 0, 2.8f), new(0.56f, 0.2f), new(0.7f, 0, -2.8f));
-    private static readonly Curve RattleStretch = new(new(0, 1), new(0.08f, 0.94f), new(0.2f, 1.03f), new(0.38f, 0.88f), new(0.52f, 1.08f), new(0.68f, 1.02f), new(0.77f, 0.88f), new(0.9f, 1.03f), new(1, 1));
-    private static readonly Curve RattleLid = new(new(0.08f, 0), new(0.16f, 7), new(0.26f, 1), new(0.34f, 5), new(0.42f, 0), new(0.56f, 15), new(0.72f, 0), new(0.78f, 4), new(0.86f, 0));
+    private static readonly Curve RattleLift = new(
+        new(0.1f, 0, 0, 1.5f), new(0.2f, 0.08f), new(0.3f, 0, -1.5f), new(0.42f, 0, 0, 2.8f), new(0.56f, 0.2f), new(0.7f, 0, -2.8f));
+    private static readonly Curve RattleStretch = new(
+        new(0, 1), new(0.08f, 0.94f), new(0.2f, 1.03f), new(0.38f, 0.88f), new(0.52f, 1.08f),
+        new(0.68f, 1.02f), new(0.77f, 0.88f), new(0.9f, 1.03f), new(1, 1));
+    private static readonly Curve RattleLid = new(
+        new(0.08f, 0), new(0.16f, 7), new(0.26f, 1), new(0.34f, 5), new(0.42f, 0), new(0.56f, 15), new(0.72f, 0), new(0.78f, 4), new(0.86f, 0));
     private static readonly Curve RattleLean = new(new(0.08f, 0), new(0.18f, 3), new(0.3f, -3), new(0.42f, 2), new(0.56f, -4), new(0.72f, 0));
 
     /// <summary>When its curves bring it down onto the podium, and how hard.</summary>
@@ -32,7 +37,9 @@ internal readonly record struct ChestPose(float Lift, float Stretch, float LidDe
     private static readonly (float Seconds, float Force)[] RattleLandings = [(0.3f, 0.3f), (0.7f, 0.6f)];
 
     private static readonly Curve LeapLift = new(new(0.24f, 0, 0, 5), new(0.4f, 0.46f), new(0.58f, 0, -5));
-    private static readonly Curve LeapStretch = new(new(0, 1), new(0.17f, 0.76f), new(0.22f, 0.78f), new(0.32f, 1.2f), new(0.46f, 1.02f), new(0.58f, 1.06f), new(0.66f, 0.82f), new(0.78f, 1.06f), new(0.88f, 0.98f), new(0.98f, 1));
+    private static readonly Curve LeapStretch = new(
+        new(0, 1), new(0.17f, 0.76f), new(0.22f, 0.78f), new(0.32f, 1.2f), new(0.46f, 1.02f),
+        new(0.58f, 1.06f), new(0.66f, 0.82f), new(0.78f, 1.06f), new(0.88f, 0.98f), new(0.98f, 1));
     private static readonly Curve LeapLid = new(
         new(0, 0), new(0.08f, 5), new(0.13f, 2), new(0.2f, 8), new(0.24f, 5), new(0.37f, OpenDegrees + 26), new(0.5f, OpenDegrees - 13),
         new(0.62f, OpenDegrees + 7), new(0.72f, OpenDegrees - 3), new(0.82f, OpenDegrees));

@@ -25,7 +25,8 @@ internal static class ChestStage
 
     private static readonly Vector3 AimedAt = new(0, 0.5f, 0);
 
-    public static IReadOnlyCollection<ContentKey> Content { get; } = [ContentKey.Of<Model>(Podium), ContentKey.Of<Model>(Chest), ContentKey.Of<Model>(Coin)];
+    public static IReadOnlyCollection<ContentKey> Content { get; } =
+        [ContentKey.Of<Model>(Podium), ContentKey.Of<Model>(Chest), ContentKey.Of<Model>(Coin)];
 
     /// <summary>It sleeps until somebody looks.</summary>
     public static SceneObject Build(Transform area)

@@ -27,5 +27,6 @@ internal sealed class PodiumLamps(SpinnerIdleFreeChestVisualController chest) : 
     }
 
     protected override void OnCreated() =>
-        rows = [.. Enumerable.Range(0, 2).Select(row => Transform.Find($"Lamps{row}")!.Object.GetAllInChildren<MeshRenderer>(includeInactive: true).ToArray())];
+        rows = [.. Enumerable.Range(0, 2)
+            .Select(row => Transform.Find($"Lamps{row}")!.Object.GetAllInChildren<MeshRenderer>(includeInactive: true).ToArray())];
 }

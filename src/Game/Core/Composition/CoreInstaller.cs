@@ -35,9 +35,12 @@ public sealed class CoreInstaller : ServiceInstaller
     {
         public bool IsAdapterForIndividualComponents => false;
 
-        public IEnumerable<IComponentRegistration> RegistrationsFor(Service service, Func<Service, IEnumerable<ServiceRegistration>> registrationAccessor)
+        public IEnumerable<IComponentRegistration> RegistrationsFor(
+            Service service, Func<Service, IEnumerable<ServiceRegistration>> registrationAccessor)
         {
-            if (service is not TypedService { ServiceType: var type } || !type.IsDefined(typeof(SettingsFileAttribute)) || registrationAccessor(service).Any())
+            if (service is not TypedService { ServiceType: var type }
+                || !type.IsDefined(typeof(SettingsFileAttribute))
+                || registrationAccessor(service).Any())
                 yield break;
 
             yield return RegistrationBuilder.ForDelegate(type, (c, _) => c.Resolve<SettingsStore>().Get(type)).SingleInstance().CreateRegistration();

@@ -26,7 +26,7 @@ public static class ManagerInstaller
 {
     static ManagerInstaller() => StaticState.OnReset(static () => MainContainer = null);
 
-    /// <summary>For those that no container made. Null until the main scene is built: services may read what the gate of the boot waits for.</summary>
+    /// <summary>For those that no container made. Null until the main scene is built: services may read what the boot waits for.</summary>
     public static IContainer? MainContainer { get; private set; }
 
     /// <summary>The first container of a program takes long, whatever it holds. Run this in the background before the real one is made.</summary>
@@ -62,7 +62,8 @@ public static class ManagerInstaller
     {
         var container = builder.Build(ContainerBuildOptions.IgnoreStartableComponents);
         // AutoActivate marks all of them with the same service, the only one without a type.
-        var mark = container.ComponentRegistry.Registrations.SelectMany(static made => made.Services).First(static service => service is not IServiceWithType);
+        var mark = container.ComponentRegistry.Registrations.SelectMany(static made => made.Services)
+            .First(static service => service is not IServiceWithType);
         foreach (var service in container.ComponentRegistry.ServiceRegistrationsFor(mark))
         {
             try

@@ -36,12 +36,12 @@ public sealed record GameParameters
 
     private static ParameterAsset Create(ParameterData data)
     {
-        var byLevel = data.Saved == ParameterSaving.ByLevel;
+        var (byLevel, limits) = (data.Saved == ParameterSaving.ByLevel, (data.Least, data.Most));
         IParameter parameter = data.Type switch
         {
-            ParameterValueType.Int => new IntParameter(Default<int>(data), byLevel) { Limits = (data.Least, data.Most), Absurd = data.Absurd },
-            ParameterValueType.Float => new FloatParameter(Default<float>(data), byLevel) { Limits = (data.Least, data.Most), Absurd = data.Absurd },
-            ParameterValueType.Double => new DoubleParameter(Default<double>(data), byLevel) { Limits = (data.Least, data.Most), Absurd = data.Absurd },
+            ParameterValueType.Int => new IntParameter(Default<int>(data), byLevel) { Limits = limits, Absurd = data.Absurd },
+            ParameterValueType.Float => new FloatParameter(Default<float>(data), byLevel) { Limits = limits, Absurd = data.Absurd },
+            ParameterValueType.Double => new DoubleParameter(Default<double>(data), byLevel) { Limits = limits, Absurd = data.Absurd },
             ParameterValueType.Bool => new BoolParameter(Default<bool>(data), byLevel),
             ParameterValueType.String => new StringParameter(data.Default, byLevel),
             ParameterValueType.SceneType => new SceneTypeParameter(resetValueOnBind: byLevel),

@@ -24,5 +24,6 @@ public static class ParameterResolution
         container.ResolveOptionalNamed<GenericParameter<T>>(name) ?? throw Missing(name, typeof(GenericParameter<T>), "The game");
 
     internal static ContentException Missing(string name, Type parameter, string user) =>
-        new($"settings/Parameters.json lists no '{name}' of type {string.Join(", ", parameter.GenericTypeArguments.Select(type => type.Name))}. {user} needs it.");
+        new($"settings/Parameters.json lists no '{name}' of type "
+            + $"{string.Join(", ", parameter.GenericTypeArguments.Select(type => type.Name))}. {user} needs it.");
 }

@@ -39,7 +39,7 @@ public sealed record GameSetttingsSO
     /// <summary>Runs try a place. They bring what runs bring, but neither bests nor another level.</summary>
     public bool IsTrial => TestLauncherPosition is not null;
 
-    /// <summary>In this order one taps the hidden buttons of the settings, 0 to 3 from left to right, to be asked for the developers' password.</summary>
+    /// <summary>In this order one taps the hidden buttons of the settings, 0 to 3 from left to right, to be asked for the password.</summary>
     public IReadOnlyList<int> DebugButtonSequence { get; init; } = [2, 0, 3, 0];
 
     public float JoystickAreaSizeMultiplier { get; init; } = 1.5f;
@@ -104,7 +104,7 @@ public sealed record GameSetttingsSO
     /// <summary>On top of that.</summary>
     public float RwAdDurationTimeSeconds { get; init; } = 60;
 
-    /// <summary>Upgrades on the first level after which the income boost is offered. Before that, players learn what coins and upgrades are.</summary>
+    /// <summary>Upgrades on the first level after which the boost is offered. Before that, players learn what coins and upgrades are.</summary>
     public int IncomeBoostMinLevel1UpgradeTotal { get; init; } = 7;
 
     public float IdleChestCooldownMinutes { get; init; } = 15;

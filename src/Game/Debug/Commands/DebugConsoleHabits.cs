@@ -21,7 +21,8 @@ public sealed record DebugConsoleHabits
     public static DebugConsoleHabits Load() => SaveStore.LoadOrNew<DebugConsoleHabits>(Key);
 
     /// <summary>The methods that are pressed most.</summary>
-    public IEnumerable<string> FindMostUsed() => Presses.OrderByDescending(static entry => entry.Value).Take(MostUsedCount).Select(static entry => entry.Key);
+    public IEnumerable<string> FindMostUsed() =>
+        Presses.OrderByDescending(static entry => entry.Value).Take(MostUsedCount).Select(static entry => entry.Key);
 
     public void Save() => SaveStore.Save(Key, this);
 }

@@ -32,7 +32,8 @@ internal static class EffectsPage
         for (var i = 0; i < factors.Length; i++)
         {
             var factor = factors[i];
-            page.AddPlayButton(240 + (i * 300), GameUtility.FormatMultiplier((float)factor), () => x3.Play(factor, offer: null, rows, page.DestroyToken));
+            page.AddPlayButton(
+                240 + (i * 300), GameUtility.FormatMultiplier((float)factor), () => x3.Play(factor, offer: null, rows, page.DestroyToken));
         }
     }
 

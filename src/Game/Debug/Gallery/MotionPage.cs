@@ -64,7 +64,8 @@ internal static class MotionPage
         {
             page.World.Get<Tweens>().Kill(star.Transform);
             star.Transform.LocalPosition = start;
-            star.Transform.MoveLocalTo(start + new Vector3(540, 0, 0), seconds: 5).WithEase(Ease.Linear).OnComplete(static () => GameLog.Info("MovementComplete"));
+            star.Transform.MoveLocalTo(start + new Vector3(540, 0, 0), seconds: 5).WithEase(Ease.Linear)
+                .OnComplete(static () => GameLog.Info("MovementComplete"));
         };
     }
 }

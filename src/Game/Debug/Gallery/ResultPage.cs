@@ -23,7 +23,8 @@ internal static class ResultPage
     /// <summary>Late in the game.</summary>
     private static readonly RunResult Great = new()
     {
-        Distance = 12486, WinDistance = 30_000, PreviousBestDistance = 21612, RunRewardBase = 123_456_789, RunRewardGranted = 123_456_789, AirBonusBase = 98_765_432, AirBonusGranted = 98_765_432,
+        Distance = 12486, WinDistance = 30_000, PreviousBestDistance = 21612,
+        RunRewardBase = 123_456_789, RunRewardGranted = 123_456_789, AirBonusBase = 98_765_432, AirBonusGranted = 98_765_432,
     };
 
     private static readonly RunResult Boosted = Great with { RunRewardGranted = 3 * Great.RunRewardBase, AirBonusGranted = 3 * Great.AirBonusBase };

@@ -18,9 +18,12 @@ internal static class RewardsPage
 
     private static readonly (RewardType Type, double Quantity, string Picture)[] Goods =
     [
-        (RewardType.Money, 1, "coin-pile"), (RewardType.Gold, 12, "diamonds"), (RewardType.Energy, 15, "energy-few"), (RewardType.AutoCoinX3, 2, "coin"),
-        (RewardType.X2Timer, 60, "income"), (RewardType.X5Timer, 10, "income"), (RewardType.Wrench, 2, "wrench"), (RewardType.UpgradeCurrency, 25, "bolt"),
-        (RewardType.ChestCommon, 1, "chest"), (RewardType.ChestRare, 1, "chest"), (RewardType.ChestEpic, 1, "chest"), (RewardType.ChestLegendary, 1, "chest"),
+        (RewardType.Money, 1, "coin-pile"), (RewardType.Gold, 12, "diamonds"),
+        (RewardType.Energy, 15, "energy-few"), (RewardType.AutoCoinX3, 2, "coin"),
+        (RewardType.X2Timer, 60, "income"), (RewardType.X5Timer, 10, "income"),
+        (RewardType.Wrench, 2, "wrench"), (RewardType.UpgradeCurrency, 25, "bolt"),
+        (RewardType.ChestCommon, 1, "chest"), (RewardType.ChestRare, 1, "chest"),
+        (RewardType.ChestEpic, 1, "chest"), (RewardType.ChestLegendary, 1, "chest"),
         (RewardType.ChestMythic, 1, "chest"),
     ];
 
@@ -72,6 +75,7 @@ internal static class RewardsPage
 
         public required Label Text { get; init; }
 
-        public void FrameUpdate() => Text.Text = $"x3 coins {GameUtility.FormatClock(Triple.RemainingTime)}, chests {string.Join(' ', Chests.Chests)}";
+        public void FrameUpdate() =>
+            Text.Text = $"x3 coins {GameUtility.FormatClock(Triple.RemainingTime)}, chests {string.Join(' ', Chests.Chests)}";
     }
 }

@@ -35,7 +35,8 @@ internal static class TextPage
     private static void AddParagraph(UiRect page, GalleryWords words, float y)
     {
         var panel = page.AddPanel("Paragraph").Rect.At(60, y, 960, 250);
-        var text = panel.AddText("Text", $"{words.Hint} {words.Launcher}, {words.Whirlix}, {words.Income}: {words.Best}. {words.Hint}", Theme.Row(42));
+        var text = panel.AddText(
+            "Text", $"{words.Hint} {words.Launcher}, {words.Whirlix}, {words.Income}: {words.Best}. {words.Hint}", Theme.Row(42));
         (text.Wraps, text.Alignment) = (true, new Vector2(0, 0.5f));
         text.Rect.Fill(50, 20, 50, 20);
     }

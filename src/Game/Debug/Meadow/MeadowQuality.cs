@@ -9,7 +9,8 @@ internal sealed record MeadowQuality(string Name, QualityLevel Tier, PipelineSet
 {
     public static readonly MeadowQuality[] All =
     [
-        new("low", QualityLevel.Low, new PipelineSettings { Msaa = 1, ShadowMapSize = 512, SoftShadows = false, MaximumLodLevel = 1, LodBias = 0.55f })
+        new("low", QualityLevel.Low,
+            new PipelineSettings { Msaa = 1, ShadowMapSize = 512, SoftShadows = false, MaximumLodLevel = 1, LodBias = 0.55f })
         {
             View = 220,
         },

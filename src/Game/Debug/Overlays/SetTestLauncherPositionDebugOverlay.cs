@@ -65,7 +65,8 @@ public sealed class SetTestLauncherPositionDebugOverlay : DebugOverlay
     private Vector2? Read() => Read(worldX) is { } x && Read(worldZ) is { } z ? new Vector2(x, MathF.Max(z, 0)) : null;
 
     private void Write(Vector2 place) =>
-        (worldX, worldZ, alongRoad) = (place.X.ToString("0.###", CultureInfo.InvariantCulture), place.Y.ToString("0.###", CultureInfo.InvariantCulture), place.Y);
+        (worldX, worldZ, alongRoad) =
+            (place.X.ToString("0.###", CultureInfo.InvariantCulture), place.Y.ToString("0.###", CultureInfo.InvariantCulture), place.Y);
 
     /// <summary>Other levels put the launcher there as well.</summary>
     private void Put(Vector2? wanted)

@@ -41,7 +41,8 @@ public sealed class WhirlixHandlingSteerDebugOverlay : DebugOverlay
         speedUnit ??= ManagerInstaller.MainContainer!.Resolve<SpeedUnit>();
         var (tried, handling, speed) = (movement.Overrides, whirlix.Handling, whirlix.GetPlanarSpeedKmh());
         var (low, high) = (movement.GetPathTurnCurvature(handling), movement.GetPathTurnCurvatureHighSpeed(handling));
-        ImGui.TextUnformatted($"Effective @ {speed:F0} km/h (players read {speedUnit.FromKmh(speed):F0}): {handling.BlendPathTurnCurvature(speed, low, high):F3}");
+        ImGui.TextUnformatted(
+            $"Effective @ {speed:F0} km/h (players read {speedUnit.FromKmh(speed):F0}): {handling.BlendPathTurnCurvature(speed, low, high):F3}");
         const float least = HandlingSteerOverrideStore.LeastCurvature, most = HandlingSteerOverrideStore.MostCurvature;
         if (Slide($"Path Turn Curvature (0-{handling.PathTurnCurvatureBlendStartSpeedKmh:F0})", ref low, least, most))
             tried.PathTurnCurvature = low;

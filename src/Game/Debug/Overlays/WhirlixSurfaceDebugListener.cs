@@ -21,7 +21,8 @@ public sealed class WhirlixSurfaceDebugListener : Component, IPhysicsStep
 
         var sample = whirlix.CurrentSurfaceSample;
         var weights = Shown.Select(type => $"{type.ToString().ToLowerInvariant()}={sample.Weights.WeightOf(type):0.##}");
-        GameLog.Info($"[WhirlixSurface] sample type={sample.Type} committed={whirlix.CurrentSurfaceType} hitCollider={NameOf(sample)} {string.Join(' ', weights)} "
+        GameLog.Info($"[WhirlixSurface] sample type={sample.Type} committed={whirlix.CurrentSurfaceType} "
+            + $"hitCollider={NameOf(sample)} {string.Join(' ', weights)} "
             + $"isGrounded={whirlix.IsTouchingGround} groundedForSurface={whirlix.IsOnGround} speed={whirlix.GetPlanarSpeedKmh():0.#}km/h "
             + $"track={whirlix.DrawsTrack} boost={whirlix.Boost.IsBoostActive}");
     }

@@ -62,7 +62,8 @@ public sealed class WhirlixSurfaceDebugOverlay : DebugReadout, IFrameUpdate
     {
         var (current, target, friction) = (physics.CurrentDynamicFriction, physics.TargetDynamicFriction, physics.Friction);
         var blend = Numbers.Approximately(current, target) ? "" : " (lerp)";
-        return $"dyn {current:0.###} → {target:0.###}{blend}\nbase {friction.Base:0.###} × {friction.Multiplier:0.###} + stop {physics.StoppedFrictionExtra:0.###}";
+        return $"dyn {current:0.###} → {target:0.###}{blend}\n"
+            + $"base {friction.Base:0.###} × {friction.Multiplier:0.###} + stop {physics.StoppedFrictionExtra:0.###}";
     }
 
     /// <summary>The listener hangs on the whirlix, and goes with it.</summary>
@@ -86,7 +87,8 @@ public sealed class WhirlixSurfaceDebugOverlay : DebugReadout, IFrameUpdate
         ImGui.SameLine(left + ((Width - 1) * letter));
         ImGui.InvisibleButton("Size", new Vector2(letter));
         var corner = ImGui.GetItemRectMax();
-        ImGui.GetWindowDrawList().AddTriangleFilled(corner, corner - new Vector2(letter, 0), corner - new Vector2(0, letter), ImGui.GetColorU32(ImGuiCol.ResizeGripHovered));
+        ImGui.GetWindowDrawList().AddTriangleFilled(
+            corner, corner - new Vector2(letter, 0), corner - new Vector2(0, letter), ImGui.GetColorU32(ImGuiCol.ResizeGripHovered));
         if (ImGui.IsItemActive())
             scale = Math.Clamp((ImGui.GetMousePos().X - ImGui.GetWindowPos().X - left) / (Width * letter / scale), LeastScale, MostScale);
 

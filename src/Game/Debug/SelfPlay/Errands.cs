@@ -67,20 +67,25 @@ internal sealed class Errands(Pilot pilot) : Component
     public Component? FindWish() =>
         FindCall()
         ?? (Component?)World.FindAll<SpinnerUpgradeButton>().Where(card => Upgrades.CanBuy(card.Type)).MinBy(card => Upgrades.PriceOf(card.Type))
-        ?? (pilot.BuysBoosters && Boosters.CanBuy && Boosters.Price <= MostForBooster ? World.FindFirst<SpinnerBoosterUpgradeButton>()?.Card.Button : null)
+        ?? (pilot.BuysBoosters && Boosters.CanBuy && Boosters.Price <= MostForBooster
+            ? World.FindFirst<SpinnerBoosterUpgradeButton>()?.Card.Button : null)
         ?? (IsDreamInReach ? World.FindFirst<ShopIdleButtonNotifier>()?.Object.Require<CurrencyPill>().More : null)
-        ?? World.FindAll<SpinnerUpgradeButton>().Find(card => Upgrades.CanBuyForDiamonds(card.Type) && Upgrades.DiamondPriceOf(card.Type) <= pilot.MostDiamonds)?.Card.DiamondButton
-        ?? (pilot.WatchesFilms && !Boosts.TryGetRemaining(BoostType.IncomeBoost, out _) ? Usable(World.FindFirst<IncomeBoostButton>()?.Block.Button) : null);
+        ?? World.FindAll<SpinnerUpgradeButton>().Find(card =>
+            Upgrades.CanBuyForDiamonds(card.Type) && Upgrades.DiamondPriceOf(card.Type) <= pilot.MostDiamonds)?.Card.DiamondButton
+        ?? (pilot.WatchesFilms && !Boosts.TryGetRemaining(BoostType.IncomeBoost, out _)
+            ? Usable(World.FindFirst<IncomeBoostButton>()?.Block.Button) : null);
 
     /// <summary>What the player saves diamonds for can be paid, and would help.</summary>
     private bool IsDreamInReach => pilot.SavesFor is { } name
-        && Shop.Sections.SelectMany(static section => section.Items).FirstOrDefault(item => item.Reward.AnalyticParameterName == name)?.Reward is { } dream
+        && Shop.Sections.SelectMany(static section => section.Items)
+            .FirstOrDefault(item => item.Reward.AnalyticParameterName == name)?.Reward is { } dream
         && Rewards.CanPay(dream) && !Times.HasEnough(dream.Rewards[0]) && !Upgrades.IsSoldOut;
 
     private static Control? Usable(Control? control) => control is { IsUsable: true } ? control : null;
 
     private Component? FindTripleIt() =>
-        World.FindFirst<TripleItRewardView>()?.Offers.Select(static offer => Usable(offer.Button.Button)).FirstOrDefault(static film => film is not null);
+        World.FindFirst<TripleItRewardView>()?.Offers
+            .Select(static offer => Usable(offer.Button.Button)).FirstOrDefault(static film => film is not null);
 
     private Component? FindClaim() =>
         Usable(World.FindFirst<QuestGroupPanel>()?.ClaimButton)

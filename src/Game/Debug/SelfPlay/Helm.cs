@@ -64,7 +64,8 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
                 return mouth;
         }
 
-        return pickups?.NextOnGround(fromZ, toZ) is { } coin && course is not null && MathF.Abs(coin.X - course.Ground.Line.At(coin.Z).X) < CoinsAsideMetres
+        return pickups?.NextOnGround(fromZ, toZ) is { } coin
+            && course is not null && MathF.Abs(coin.X - course.Ground.Line.At(coin.Z).X) < CoinsAsideMetres
             ? coin
             : null;
     }

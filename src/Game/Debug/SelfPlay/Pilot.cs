@@ -2,7 +2,7 @@ using Engine.Platform.Unattended;
 
 namespace Game.Debug;
 
-/// <summary>How well somebody plays whom the program plays, and what they care for. Nobody is a machine: all see late and aim a little wrong.</summary>
+/// <summary>How well somebody plays whom the program plays, and what they care for. Nobody is a machine: all see late and aim a bit wrong.</summary>
 public sealed record Pilot
 {
     /// <summary>Pulls as it comes, lets the whirlix drift, and forgets what else there is.</summary>

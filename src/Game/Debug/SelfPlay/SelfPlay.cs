@@ -125,7 +125,8 @@ public sealed class SelfPlay(Pilot pilot) : Component
 
     private async Task Pull()
     {
-        var pull = launcher.FullPullPixels / LauncherHandlingSO.ReferenceHeight * screen.Height * float.Lerp(pilot.LeastPull, PullBeyond, random.NextSingle());
+        var pull = launcher.FullPullPixels / LauncherHandlingSO.ReferenceHeight * screen.Height
+            * float.Lerp(pilot.LeastPull, PullBeyond, random.NextSingle());
         var aside = pull * pilot.AimError * ((random.NextSingle() * 2) - 1);
         mouse.Send(InputEvent.Press(Middle));
         await Wait(0.2);

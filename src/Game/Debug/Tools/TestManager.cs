@@ -12,7 +12,8 @@ public sealed class TestManager(GameWorld world, PreferenceStore preferences, Up
     private const string NextKey = "TestUpgradeId";
     private const string SecondsKey = "TestTaskElapsedSeconds";
 
-    private static readonly ThreeButtonUpgradeType[] Order = [ThreeButtonUpgradeType.LAUNCHER, ThreeButtonUpgradeType.SPINNER, ThreeButtonUpgradeType.INCOME];
+    private static readonly ThreeButtonUpgradeType[] Order =
+        [ThreeButtonUpgradeType.LAUNCHER, ThreeButtonUpgradeType.SPINNER, ThreeButtonUpgradeType.INCOME];
 
     private CancellationTokenSource? run;
 

@@ -26,7 +26,11 @@ public static class GrassScene
     private static readonly PlantPatch[] Beds =
     [
         new() { Plant = "Plants/Poppies", Mask = "Heart", Density = 4 },
-        new() { Plant = "Plants/Poppies", Others = ["Plants/Daisies", "Plants/Cosmos"], Layout = PlantLayout.Rings, Spacing = 0.6f, RowsEach = 2, Density = 3 },
+        new()
+        {
+            Plant = "Plants/Poppies", Others = ["Plants/Daisies", "Plants/Cosmos"],
+            Layout = PlantLayout.Rings, Spacing = 0.6f, RowsEach = 2, Density = 3,
+        },
         new() { Plant = "Plants/Lavender", Others = ["Plants/Wheat"], Layout = PlantLayout.Rows, RowsEach = 2 },
         new() { Plant = "Plants/Sunflowers", Layout = PlantLayout.Grid, Spacing = 2 },
         new() { Plant = "Plants/Daisies", Others = ["Plants/Cosmos"], Density = 2 },

@@ -23,7 +23,8 @@ public sealed class BoostManager : IDisposable
     private float told;
 
     /// <param name="reported">The game's value "totalProfitBoost", for all who know it by its name.</param>
-    public BoostManager(GameWorld world, TimedBoostsSO boosts, GameSetttingsSO settings, GenericParameter<float> reported, IAutoCoinX3Service tripleCoins)
+    public BoostManager(
+        GameWorld world, TimedBoostsSO boosts, GameSetttingsSO settings, GenericParameter<float> reported, IAutoCoinX3Service tripleCoins)
     {
         (this.world, this.boosts, this.settings) = (world, [.. boosts.ActiveBoosts], settings);
         (this.reported, this.tripleCoins) = (reported, tripleCoins);

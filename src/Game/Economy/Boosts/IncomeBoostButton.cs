@@ -11,7 +11,7 @@ using Scriptables;
 
 namespace UI.IncomeBoostButton;
 
-/// <summary>Gives more income for an advert, as long as there are adverts, and shows how long it lasts. Another advert makes it last longer.</summary>
+/// <summary>Gives more income for an advert, while there are adverts, and shows how long it lasts. Another advert makes it last longer.</summary>
 public sealed class IncomeBoostButton : Component, IFrameUpdate
 {
     private Texts texts = null!;

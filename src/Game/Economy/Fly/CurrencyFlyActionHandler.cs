@@ -39,7 +39,7 @@ public sealed class CurrencyFlyActionHandler : Component
     /// <summary>Whether the screen has a counter for the currency.</summary>
     public bool CanFly => Counters.IsReady(CurrencyType, ScreenType);
 
-    /// <summary>Lets the player hear and see what is already theirs: an icon for each of a few, or where no counter waits, one large picture.</summary>
+    /// <summary>Lets the player hear and see what is theirs: an icon for each of a few, or where no counter waits, one large picture.</summary>
     public void Celebrate(double amount)
     {
         HapticService.PlayPreset(HapticPresetId.RewardReceivedMedium);

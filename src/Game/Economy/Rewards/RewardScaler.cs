@@ -22,9 +22,11 @@ public sealed class RewardScaler(Func<ThreeButtonUpgradeType, double> priceOf, G
 {
     public double ShopMoneyAmount => RewardAmounts.InWholeCoins(settings.ShopMoneyMultiplier * Prices.DefaultIfEmpty().Max());
 
-    public double IdleChestMoneyAmount => Math.Max(settings.LeastRewardMoney, RewardAmounts.InWholeCoins(Prices.Sum() * settings.ChestMoneyMultiplier));
+    public double IdleChestMoneyAmount =>
+        Math.Max(settings.LeastRewardMoney, RewardAmounts.InWholeCoins(Prices.Sum() * settings.ChestMoneyMultiplier));
 
-    public double QuestMoneyAmount => Math.Max(settings.LeastRewardMoney, RewardAmounts.InWholeCoins(Prices.DefaultIfEmpty().Min() * settings.QuestMoneyMultiplier));
+    public double QuestMoneyAmount =>
+        Math.Max(settings.LeastRewardMoney, RewardAmounts.InWholeCoins(Prices.DefaultIfEmpty().Min() * settings.QuestMoneyMultiplier));
 
     private IEnumerable<double> Prices => Enum.GetValues<ThreeButtonUpgradeType>().Select(priceOf).Where(static price => price > 0);
 }

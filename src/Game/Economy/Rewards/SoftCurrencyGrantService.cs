@@ -23,7 +23,8 @@ public interface ISoftCurrencyGrantService
     SoftCurrencyGrantResult Grant(double amount, SoftCurrencyGrantContext context);
 }
 
-public sealed class SoftCurrencyGrantService(IAutoCoinX3Service boost, CurrencyWallet wallet, BoostManager? timedBoosts = null) : ISoftCurrencyGrantService
+public sealed class SoftCurrencyGrantService(IAutoCoinX3Service boost, CurrencyWallet wallet, BoostManager? timedBoosts = null)
+    : ISoftCurrencyGrantService
 {
     public SoftCurrencyGrantResult Compute(double amount, SoftCurrencyGrantContext context)
     {

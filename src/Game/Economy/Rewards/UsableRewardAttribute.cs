@@ -9,7 +9,8 @@ public sealed class UsableRewardAttribute : ValueRuleAttribute
     {
         RewardType.None => "There must be a reward.",
         RewardType.UpgradeCurrency => "Players can't spend it on anything.",
-        >= RewardType.ChestCommon and <= RewardType.ChestMythic => "Players can't open chests that they have won. The coins of quests come out of one by themselves.",
+        >= RewardType.ChestCommon and <= RewardType.ChestMythic =>
+            "Players can't open chests that they have won. The coins of quests come out of one by themselves.",
         _ => null,
     };
 }

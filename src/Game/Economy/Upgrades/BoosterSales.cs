@@ -14,7 +14,8 @@ public sealed class BoosterSales : IDisposable
 
     /// <param name="level">The game's value "BoosterUpgradeLevel", which each level keeps for itself.</param>
     public BoosterSales(
-        GenericParameter<int> level, ILevelSettingsProvider settings, ILevelDatabaseProvider database, BoosterUpgradeCounter prices, CurrencyWallet wallet)
+        GenericParameter<int> level, ILevelSettingsProvider settings, ILevelDatabaseProvider database,
+        BoosterUpgradeCounter prices, CurrencyWallet wallet)
     {
         (this.level, this.settings, this.database, this.prices, diamonds) = (level, settings, database, prices, wallet.Diamonds);
         level.Changed += TellChange;

@@ -67,7 +67,8 @@ public sealed class UpgradeSales : IDisposable
     public int MaxLevel => stats.GetCurrentStats()?.GetMaxUpgradeLevel() is > 0 and var ofLevel ? ofLevel : Limits.MaxUpgradeAmount;
 
     /// <summary>Coins buy nothing any more on this level.</summary>
-    public bool IsSoldOut => IsComplete(ThreeButtonUpgradeType.LAUNCHER) && IsComplete(ThreeButtonUpgradeType.SPINNER) && IsComplete(ThreeButtonUpgradeType.INCOME);
+    public bool IsSoldOut =>
+        IsComplete(ThreeButtonUpgradeType.LAUNCHER) && IsComplete(ThreeButtonUpgradeType.SPINNER) && IsComplete(ThreeButtonUpgradeType.INCOME);
 
     /// <summary>Every so many levels earn a wrench; 0 when none does.</summary>
     public int LevelsPerWrench => Math.Max(0, Limits.RequiredUpgradeForWrench);

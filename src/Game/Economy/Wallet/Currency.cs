@@ -12,7 +12,7 @@ public sealed class Currency
 
     /// <param name="saved">The game's named value that holds the balance.</param>
     /// <param name="save">Keeps it, with all that is saved beside it.</param>
-    /// <param name="most">Whoever earns more keeps this much. Saved data that hold more were changed by somebody, and the player starts from 0.</param>
+    /// <param name="most">Whoever earns more keeps this much. Saved data with more were changed by somebody, and the player starts from 0.</param>
     public Currency(GenericParameter<double> saved, Action save, double most = double.PositiveInfinity)
     {
         (this.saved, this.save, this.most) = (saved, save, most);
@@ -45,7 +45,7 @@ public sealed class Currency
 
     public bool CanPay(double price) => Balance >= price;
 
-    /// <summary>Takes the price and gives the goods, or does neither. Both reach the disk together, so that nobody ever keeps one without the other.</summary>
+    /// <summary>Takes the price and gives the goods, or does neither. Both reach the disk together, so nobody keeps one without the other.</summary>
     /// <param name="give">Saves what it changes, unless that is saved beside this currency anyway.</param>
     public bool TryPay(double price, Action give)
     {

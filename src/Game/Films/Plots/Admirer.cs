@@ -44,7 +44,8 @@ internal sealed class Admirer : Film
         }
 
         // Now somebody else is the top.
-        script.At(3.75f, whirlix.GoTo(new Vector3(-1.1f, 0, -0.8f), 0.3f).WithEase(Ease.OutQuad), whirlix.LeanTo(-16, 0, 0.12f), whirlix.SpinTo(2, 0.4f));
+        script.At(3.75f, whirlix.GoTo(new Vector3(-1.1f, 0, -0.8f), 0.3f).WithEase(Ease.OutQuad),
+            whirlix.LeanTo(-16, 0, 0.12f), whirlix.SpinTo(2, 0.4f));
         script.At(3.95f, whirlix.LeanTo(0, 0, 0.4f).WithEase(Ease.OutBack));
         script.At(3.75f, snowman.TurnTo(360 * (Rounds + 9), 2.3f).WithEase(Ease.OutQuad), snowman.StretchTo(1.18f, 0.5f), snowman.ReelTo(4, 0.5f));
         script.At(3.8f, () => stage.Sounds.Play(SoundPresetId.PowerUp));

@@ -38,11 +38,13 @@ internal sealed class CoinHunt : Film
         script.At(2.05f, whirlix.LeanTo(-24, 0, 0.05f), whirlix.GoTo(new Vector3(-edge, 0, 0), 0.6f).WithEase(Ease.Linear));
         script.At(2.05f, () => Dash(1.3f));
         script.At(2.2f, () => stage.Sounds.Play(SoundPresetId.WhirlixSlam, 1, 0.5f));
-        script.At(2.2f, great.GoTo(new Vector3(-edge - 3, 0, 0.4f), 1).WithEase(Ease.Linear), great.LeanTo(-2 * Turned(edge + 3), 0, 1).WithEase(Ease.Linear));
+        script.At(2.2f, great.GoTo(new Vector3(-edge - 3, 0, 0.4f), 1).WithEase(Ease.Linear),
+            great.LeanTo(-2 * Turned(edge + 3), 0, 1).WithEase(Ease.Linear));
 
         // One has to know how to handle it.
         script.At(3.3f, () => (great.Lean, whirlix.Lean, whirlix.Place) = (new Vector2(-Turned(edge + 3), 0), Vector2.Zero, great.Place + top));
-        script.At(3.35f, great.GoTo(new Vector3(0, 0, 0.4f), 1), great.LeanTo(0, 0, 1), whirlix.GoTo(top + new Vector3(0, 0, 0.4f), 1), whirlix.ReelTo(9, 0.4f));
+        script.At(3.35f, great.GoTo(new Vector3(0, 0, 0.4f), 1), great.LeanTo(0, 0, 1),
+            whirlix.GoTo(top + new Vector3(0, 0, 0.4f), 1), whirlix.ReelTo(9, 0.4f));
         script.At(4.35f, whirlix.ReelTo(1, 0.3f), whirlix.Squash(0.2f));
         script.At(4.35f, () =>
         {

@@ -25,7 +25,8 @@ internal sealed class Tower : Film
         stage.AddProp("props/Rock_Sand_1", new Vector3(2.7f, 0, 3.8f), 0.5f, shadowWidth: 2);
         var crates = new Queue<Actor>();
         for (var i = 0; i < Crates; i++)
-            crates.Enqueue(stage.AddProp("props/Crate", new Vector3(0, i * CrateHeight, 0), CrateHeight / 0.8f, turn: 14 - (11 * i), middle: 0.4f, part: "Shell"));
+            crates.Enqueue(stage.AddProp(
+                "props/Crate", new Vector3(0, i * CrateHeight, 0), CrateHeight / 0.8f, turn: 14 - (11 * i), middle: 0.4f, part: "Shell"));
 
         var chest = stage.AddProp("props/Chest", new Vector3(0, Crates * CrateHeight, 0), 1.12f, turn: 8, shadowWidth: 1.3f);
         var lid = chest.Transform.FindDeep("Lid")!;
@@ -47,7 +48,8 @@ internal sealed class Tower : Film
         // The fourth time it hurts.
         script.At(3.2f, stage.ViewTo(new FilmView(new Vector3(0, 2.1f, 0), 19), 0.7f));
         script.At(3.75f, small.GoTo(new Vector3(side * -0.95f, 0, 0), 0.24f).WithEase(Ease.Linear), small.LeanTo(side * 16, 0, 0.1f));
-        script.At(3.99f, small.HopTo(new Vector3(side * -1.55f, 0, -0.4f), 0.8f, 0.45f), small.LeanTo(side * -25, 0, 0.2f), chest.LeanTo(side * 7, 0, 0.07f), stage.Shake(0.1f));
+        script.At(3.99f, small.HopTo(new Vector3(side * -1.55f, 0, -0.4f), 0.8f, 0.45f), small.LeanTo(side * -25, 0, 0.2f),
+            chest.LeanTo(side * 7, 0, 0.07f), stage.Shake(0.1f));
         script.At(3.99f, () =>
         {
             stage.Sounds.Play(SoundPresetId.RailEnter);
@@ -96,7 +98,8 @@ internal sealed class Tower : Film
             var (way, hit) = (side, at + (DashSeconds / 2));
             var crate = crates.Dequeue();
             script.At(at, small.GoTo(new Vector3(way * stage.Edge, 0, 0), DashSeconds).WithEase(Ease.Linear), small.LeanTo(way * 14, 0, 0.1f));
-            script.At(hit, crate.HopTo(new Vector3(way * (stage.Edge + 1), 0, -0.4f), 1.1f, 0.42f), crate.LeanTo(way * 420, 0, 0.42f).WithEase(Ease.Linear));
+            script.At(hit, crate.HopTo(new Vector3(way * (stage.Edge + 1), 0, -0.4f), 1.1f, 0.42f),
+                crate.LeanTo(way * 420, 0, 0.42f).WithEase(Ease.Linear));
             script.At(hit, () =>
             {
                 stage.Sounds.Play(SoundPresetId.ConeKnock);

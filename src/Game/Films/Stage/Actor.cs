@@ -131,7 +131,9 @@ internal class Actor(FilmClock clock) : Component, ILateUpdate
         if (seat is { } on)
         {
             var carrier = on.Carrier.Transform;
-            Transform.SetLocalPose(carrier.LocalPosition + Vector3.Transform(new Vector3(0, on.Height * carrier.LocalScale.Y, 0), carrier.LocalRotation), carrier.LocalRotation * tilt);
+            Transform.SetLocalPose(
+                carrier.LocalPosition + Vector3.Transform(new Vector3(0, on.Height * carrier.LocalScale.Y, 0), carrier.LocalRotation),
+                carrier.LocalRotation * tilt);
         }
 
         if (shadow is null)

@@ -22,7 +22,8 @@ internal sealed class FilmSounds(float volume, FilmClock clock) : Component, IFr
     {
         if (!catalogue.OneShotPresets.TryGetValue(preset, out var profile))
             GameLog.Error($"[Films] {preset} is no sound that plays once.");
-        else if (volume > 0 && World.Get<ContentStore>().LoadOptional<AudioClip>(profile.SoundKey, "The film goes on without this sound.") is { } clip)
+        else if (volume > 0
+            && World.Get<ContentStore>().LoadOptional<AudioClip>(profile.SoundKey, "The film goes on without this sound.") is { } clip)
             pool.PlayAsync(profile, clip, loudness, pitch, DestroyToken).Forget($"Playing {preset} in a film");
     }
 

@@ -83,7 +83,8 @@ internal sealed class FilmStage
     public Actor? Hero { get; private set; }
 
     /// <summary>How far to the right of the middle something of the whirlix's size is out of sight, wherever the camera stands.</summary>
-    public float Edge => (FilmView.Whole.Metres * MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2) * Camera.PixelArea.Width / Camera.PixelArea.Height) + 1.3f;
+    public float Edge =>
+        (FilmView.Whole.Metres * MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2) * Camera.PixelArea.Width / Camera.PixelArea.Height) + 1.3f;
 
     /// <summary>Loads in the background what films show, so that none waits for a file. In turn, or the game would stutter.</summary>
     public static async Task Prepare(GameWorld world, IEnumerable<Film> films)

@@ -55,7 +55,8 @@ internal sealed class Iris : Component
         Transform.LocalPosition = new Vector3(place, 1) * Metres;
     }
 
-    public Tween To(float width, float seconds) => World.Get<Tweens>().Value(() => Width, value => Width = value, width, seconds).Unscaled().LinkedTo(Object);
+    public Tween To(float width, float seconds) =>
+        World.Get<Tweens>().Value(() => Width, value => Width = value, width, seconds).Unscaled().LinkedTo(Object);
 
     private static Mesh Build()
     {

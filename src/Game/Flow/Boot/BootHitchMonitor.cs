@@ -57,7 +57,8 @@ public sealed class BootHitchMonitor : IDisposable
     {
         var (ms, seconds) = (Math.Round(world.Clock.UnscaledDelta * 1000, 1), world.Clock.RealTime - start);
         if (ms >= HitchMs)
-            GameLog.Warning(string.Create(CultureInfo.InvariantCulture, $"[BootHitch] Frame hitch {ms:F1}ms, {seconds:F2}s after first Spinning ({costs})."));
+            GameLog.Warning(string.Create(
+                CultureInfo.InvariantCulture, $"[BootHitch] Frame hitch {ms:F1}ms, {seconds:F2}s after first Spinning ({costs})."));
 
         costs!.Clear();
         if (seconds >= WindowSeconds)

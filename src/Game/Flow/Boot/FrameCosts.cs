@@ -32,7 +32,8 @@ internal sealed class FrameCosts : IDisposable
         Add($"garbage collection of generation {GC.GetGCMemoryInfo(GCKind.Any).Generation}", GC.GetTotalPauseDuration() - collected);
         Add("code compiled at its first use", JitInfo.GetCompilationTime(currentThread: true) - compiled);
         var told = work.Where(static each => each.Value.Time.TotalMilliseconds >= WorthTellingMs).OrderByDescending(static each => each.Value.Time)
-            .Select(static each => string.Create(CultureInfo.InvariantCulture, $"{each.Key}{Times(each.Value.Count)} {each.Value.Time.TotalMilliseconds:F1}"));
+            .Select(static each => string.Create(
+                CultureInfo.InvariantCulture, $"{each.Key}{Times(each.Value.Count)} {each.Value.Time.TotalMilliseconds:F1}"));
         return string.Join(", ", told);
     }
 

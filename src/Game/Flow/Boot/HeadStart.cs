@@ -66,6 +66,7 @@ internal static class HeadStart
         var levels = LevelSettingsSO.Load(settings);
         var saved = new IntParameter(1);
         saved.SetFromString(preferences.GetString("SpinnerFunnelLevelId"));
-        return new LevelRequestProvider(levels, new SpinnerFunnelService(levels, saved), settings.Get<GameSetttingsSO>()).GetCurrentTerrainRequest().AssetKey;
+        return new LevelRequestProvider(levels, new SpinnerFunnelService(levels, saved), settings.Get<GameSetttingsSO>())
+            .GetCurrentTerrainRequest().AssetKey;
     }
 }

@@ -35,7 +35,8 @@ public sealed class PreInitSceneLoader : Component
             progress.ReportPhase(BootProgressPhase.Sdk, MathF.Min((float)waited * CreepPerSecond, CreepUpTo));
             if (waited >= nextReport)
             {
-                GameLog.Warning($"[Boot] Waiting since {waited:0} s: online {ConnectionManager.Instance?.IsOnlineAfterProbe}, services {SDKController.IsSdksReady()}.");
+                GameLog.Warning($"[Boot] Waiting since {waited:0} s: online {ConnectionManager.Instance?.IsOnlineAfterProbe}, "
+                    + $"services {SDKController.IsSdksReady()}.");
                 nextReport += SecondsBetweenReports;
             }
 

@@ -37,7 +37,8 @@ public sealed record LevelAbEnvironmentCatalogSO
             if (row.TerrainAt(index + 1) is not { } terrain || exists(terrain))
                 return key;
 
-            GameLog.Error($"[LevelAb] '{row.Variant}' names a level '{key}' in '{terrain.ContainerKey}', which doesn't exist. Players keep their own there.");
+            GameLog.Error($"[LevelAb] '{row.Variant}' names a level '{key}' in '{terrain.ContainerKey}', which doesn't exist. "
+                + "Players keep their own there.");
             return "";
         }
     }

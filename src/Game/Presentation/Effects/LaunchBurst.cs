@@ -6,7 +6,7 @@ using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.Whirlix.Fx;
 
-/// <summary>The launcher fires: a flash where the whirlix leaves it, sparks that race ahead, and a ring of dust. More power makes more of it.</summary>
+/// <summary>The launcher fires: a flash where the whirlix leaves it, sparks that race ahead, and a ring of dust. More power, more of it.</summary>
 public sealed class LaunchBurst : Component
 {
     private const int Sparks = 26;

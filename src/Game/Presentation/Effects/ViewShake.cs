@@ -1,6 +1,6 @@
 namespace Kestrun.Whirlix.Fx;
 
-/// <summary>Shakes the camera of a run for a moment when the whirlix breaks apart, and briefly when a boost kicks in. The camera itself takes no notice.</summary>
+/// <summary>Shakes the camera of a run when the whirlix breaks apart, and briefly when a boost kicks in. The camera itself takes no notice.</summary>
 [ExecutionOrder(LateOrder.FollowsCamera)]
 public sealed class ViewShake : Component, ILateUpdate
 {

@@ -49,7 +49,8 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
 
     public override Bounds Bounds => mesh is null ? Bounds.Empty : mesh.Bounds.Transform(model.LocalToWorld).Expand(0.5f);
 
-    private float Strength => BlurEnabled && IsAllowed && whirlix.HasLaunched && !whirlix.IsDisassembled && whirlix.VisualSpinDegreesPerSecond > LeastSpin
+    private float Strength => BlurEnabled && IsAllowed && whirlix.HasLaunched
+        && !whirlix.IsDisassembled && whirlix.VisualSpinDegreesPerSecond > LeastSpin
         ? Numbers.InverseLerp(MinSpeedKmh, MaxSpeedKmh, whirlix.GetPlanarSpeedKmh())
         : 0;
 

@@ -1,6 +1,6 @@
 namespace Kestrun.Whirlix;
 
-/// <summary>Shows ahead of time, behind a covered screen, what the player will see first: no picture is then drawn for the first time in play.</summary>
+/// <summary>Shows early, behind a covered screen, what the player will see first: no picture is then drawn for the first time in play.</summary>
 public sealed partial class WhirlixIdleCameraController
 {
     private const float LeastOrbitMetres = 28;

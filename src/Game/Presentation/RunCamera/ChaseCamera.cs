@@ -16,7 +16,7 @@ internal sealed class ChaseCamera(
     /// <summary>Up to so far above and below the middle of the picture the whirlix may be before the camera looks after it.</summary>
     private const float CalmPitchDegrees = 9;
 
-    /// <summary>Down a steep slope it may be lower in the picture, so that the road ahead is seen. Even when the camera rises fast it sinks no deeper.</summary>
+    /// <summary>Down a steep slope it may be lower in the picture, to show the road ahead. It sinks no deeper when the camera rises fast.</summary>
     private const float MostDegreesAbove = 11.5f;
 
     /// <summary>To look up a hill the camera comes down behind the whirlix, or it would lose it.</summary>

@@ -55,8 +55,10 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
         var speed = whirlix.GetPlanarSpeedKmh();
         var slope = Vectors.AngleBetween(whirlix.GetSupportNormal(), Vector3.UnitY);
         var steepness = SteepnessAlong(whirlix.GetTravelDirection());
-        IsDescending = handling.PlanarLookAtWhileDescending && slope >= handling.DownhillMinSlopeDeg && steepness <= -handling.DownhillTravelAlignment;
-        uphill.Follow(handling.EnableUphillDampingReduction && slope >= UphillDegrees && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
+        IsDescending = handling.PlanarLookAtWhileDescending && slope >= handling.DownhillMinSlopeDeg
+            && steepness <= -handling.DownhillTravelAlignment;
+        uphill.Follow(
+            handling.EnableUphillDampingReduction && slope >= UphillDegrees && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
         lowSpeed.Follow(handling.GetLowSpeedWeight(speed), handling.LowSpeedDampingBlendTime, delta);
         pullback.Follow(handling.EvaluatePullbackAmount(speed), handling.PullbackSmoothTime, delta);
         stopAlignment.Follow(handling.GetStopAlignWeight(speed), handling.StopForwardAlignmentBlendTime, delta);

@@ -82,7 +82,8 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         braking = new BrakingWay(velocity.Planar(), Math.Clamp(distance - handling.StopCoastEndDistanceFromWhirlixMeters, 0, LongestBraking));
         from = to = (distance, -way.Y);
         if (handling.EnableStopCoast)
-            to = (LevelDistance(isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters), handling.RestingHeight);
+            to = (LevelDistance(isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters),
+                handling.RestingHeight);
 
         yaw.Set(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
         // It may have been rising beside a cliff.

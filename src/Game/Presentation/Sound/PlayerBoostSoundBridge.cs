@@ -5,7 +5,7 @@ using QL.Haptic;
 
 namespace QL.Sound;
 
-/// <summary>Lets a boost be heard and felt: it starts with a bang, roars as long as it lasts, and dies away like an engine that runs out of fuel.</summary>
+/// <summary>A boost to hear and feel: it starts with a bang, roars while it lasts, and dies away like an engine that runs out of fuel.</summary>
 public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
 {
     private const float AttackSeconds = 0.05f;

@@ -8,7 +8,8 @@ namespace Kestrun.AForce;
 /// <param name="StampIntensity">How deep the groove is.</param>
 /// <param name="PileAmount">How much lies piled up on both sides of it.</param>
 /// <param name="ScratchAmount">How deep the waves in its bottom are.</param>
-public sealed record AForceSurfaceProfileSO(float StampRadiusMeters = 0.6f, float StampIntensity = 1, float PileAmount = 0.5f, float ScratchAmount = 0);
+public sealed record AForceSurfaceProfileSO(
+    float StampRadiusMeters = 0.6f, float StampIntensity = 1, float PileAmount = 0.5f, float ScratchAmount = 0);
 
 /// <summary>The grounds that keep a track. All others stay as they are.</summary>
 [SettingsFile("WhirlixSettings/AForceLayerProfileMap")]

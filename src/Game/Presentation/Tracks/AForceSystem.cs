@@ -167,7 +167,11 @@ public sealed class AForceSystem : IDisposable
     /// <summary>-1 to 1 across, 0 to 1 ahead.</summary>
     private static Mesh MakeSquare()
     {
-        var square = new Mesh("Track") { Positions = [new(-1, 0, 0), new(-1, 1, 0), new(1, 1, 0), new(1, 0, 0)], Uv = [new(-1, 0), new(-1, 1), new(1, 1), new(1, 0)] };
+        var square = new Mesh("Track")
+        {
+            Positions = [new(-1, 0, 0), new(-1, 1, 0), new(1, 1, 0), new(1, 0, 0)],
+            Uv = [new(-1, 0), new(-1, 1), new(1, 1), new(1, 0)],
+        };
         square.SetTriangles([0, 1, 2, 0, 2, 3]);
         return square;
     }

@@ -23,7 +23,8 @@ public sealed class QuestChances(
         ProgressType.UpgradeLauncher => upgradesLeft(ThreeButtonUpgradeType.LAUNCHER) >= quest.TargetValue,
         ProgressType.UpgradeSpinner => upgradesLeft(ThreeButtonUpgradeType.SPINNER) >= quest.TargetValue,
         ProgressType.UpgradeIncome => upgradesLeft(ThreeButtonUpgradeType.INCOME) >= quest.TargetValue,
-        ProgressType.UpgradeTotal or ProgressType.SpendMoney or ProgressType.CollectCoin or ProgressType.HighScore => AllUpgradesLeft >= UpgradesToGetOn,
+        ProgressType.UpgradeTotal or ProgressType.SpendMoney or ProgressType.CollectCoin
+            or ProgressType.HighScore => AllUpgradesLeft >= UpgradesToGetOn,
         ProgressType.GemAds => HasWatchedAdverts,
         ProgressType.x3Ads => HasWatchedAdverts && !IsOutOfReach(quest),
         _ => true,

@@ -3,7 +3,7 @@ using QuarletSDK.ParameterSystem;
 
 namespace QuestSystem;
 
-/// <summary>Keeps which quests a day has and which were claimed. The next day begins at midnight by the server's clock, also while the game runs.</summary>
+/// <summary>Keeps which quests a day has and which were claimed. The next day begins at midnight by the server's clock, also during play.</summary>
 public sealed class QuestDay : IDisposable
 {
     private const string Key = "QuestDailyState";

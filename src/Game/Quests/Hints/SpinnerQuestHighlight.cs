@@ -4,7 +4,10 @@ using Game.UI;
 
 namespace QuestSystem;
 
-/// <summary>A ring around something that advances quests of some types. It lights up when <see cref="SpinnerQuestEvents.HighlightProgressType"/> asks for it.</summary>
+/// <summary>
+/// A ring around something that advances quests of some types.
+/// It lights up when <see cref="SpinnerQuestEvents.HighlightProgressType"/> asks for it.
+/// </summary>
 public sealed class SpinnerQuestHighlight : Component
 {
     private const float FadeSeconds = 0.5f;

@@ -5,7 +5,7 @@ using Game.UI;
 namespace QuestSystem;
 
 /// <summary>
-/// The rows of the list. Each has a place that changes with the order, and comes in and beats within it. So nothing jumps, however much happens at once,
+/// The rows of the list. Each has a place that follows the order, and comes in and beats within it. So nothing jumps, however much happens at once,
 /// and the player may scroll meanwhile.
 /// </summary>
 public sealed class QuestRows : UiComponent, IFrameUpdate

@@ -3,7 +3,7 @@ using Game.UI;
 
 namespace UI.Screens.Rewards;
 
-/// <summary>What lies between the world and a result: a blue shade that keeps pointers from what is below, and rays behind what is celebrated.</summary>
+/// <summary>What lies between the world and a result: a blue shade that stops pointers, and rays behind what is celebrated.</summary>
 internal static class ResultBackdrop
 {
     /// <summary>Of the rays behind what is better than usual.</summary>

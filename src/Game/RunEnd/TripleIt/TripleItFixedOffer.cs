@@ -5,7 +5,8 @@ namespace UI.Screens.Rewards.TripleItAb;
 
 /// <summary>A button with a multiplier that stands on it.</summary>
 public sealed class TripleItFixedOffer(
-    TripleItOfferKind kind, PopScaleVisibilityAnimator place, FilmButton button, double multiplier, string placement, string analyticsType) : ITripleItOffer
+    TripleItOfferKind kind, PopScaleVisibilityAnimator place, FilmButton button, double multiplier, string placement, string analyticsType)
+    : ITripleItOffer
 {
     public TripleItOfferKind Kind => kind;
 

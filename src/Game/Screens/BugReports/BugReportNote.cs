@@ -39,6 +39,7 @@ public sealed class BugReportNote : UiComponent
     private static string InLines(string file)
     {
         var separator = Path.DirectorySeparatorChar.ToString();
-        return $"{Path.GetDirectoryName(file)?.Replace(separator, $"{separator}\u200B", StringComparison.Ordinal)}{separator}\n{Path.GetFileName(file)}";
+        return $"{Path.GetDirectoryName(file)?.Replace(separator, $"{separator}\u200B", StringComparison.Ordinal)}"
+            + $"{separator}\n{Path.GetFileName(file)}";
     }
 }

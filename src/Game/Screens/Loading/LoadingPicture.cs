@@ -38,7 +38,7 @@ public sealed record LoadingPicture(ProgressBar Bar, Image Whirlix, Label News)
         return new LoadingPicture(bar, whirlix, news);
     }
 
-    /// <summary>Tells what begins anew with each level, and what stays. The result of a win does so too, but players may leave that in haste.</summary>
+    /// <summary>Tells what begins anew with each level, and what stays. The result of a win does too, but players may leave that in haste.</summary>
     public static Label AddNews(UiRect screen, float y)
     {
         var news = screen.AddText("News", "", Theme.Text(46));

@@ -7,7 +7,7 @@ public sealed class AdvertSupply(GameWorld world)
 
     private double lastReady = double.NegativeInfinity;
 
-    /// <summary>To be asked in every frame. An offer stands as long as this is so, and can be taken while <see cref="AdService.IsRewardedReady"/>.</summary>
+    /// <summary>Ask it in every frame. An offer stands while this is so, and can be taken while <see cref="AdService.IsRewardedReady"/>.</summary>
     public bool HasRewarded()
     {
         // Game time, which stands still during an advert.

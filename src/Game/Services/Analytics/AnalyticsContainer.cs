@@ -21,8 +21,10 @@ public sealed record AnalyticsMap
 public sealed class AnalyticsContainer(AnalyticsMap map, IReadOnlyList<ParameterAsset> parameters)
 {
     // The runtime forgets the names of enumerators with each garbage collection. To make them again is more garbage than the event itself.
-    private static readonly Dictionary<string, AnalyticsEventTypeEnum> Events = Enum.GetValues<AnalyticsEventTypeEnum>().ToDictionary(static id => id.ToString());
-    private static readonly Dictionary<AnalyticsParameterEnum, string> Names = Enum.GetValues<AnalyticsParameterEnum>().ToDictionary(static id => id, static id => id.ToString());
+    private static readonly Dictionary<string, AnalyticsEventTypeEnum> Events =
+        Enum.GetValues<AnalyticsEventTypeEnum>().ToDictionary(static id => id.ToString());
+    private static readonly Dictionary<AnalyticsParameterEnum, string> Names =
+        Enum.GetValues<AnalyticsParameterEnum>().ToDictionary(static id => id, static id => id.ToString());
 
     private readonly Dictionary<string, ParameterAsset> parametersByName = parameters.ToDictionary(parameter => parameter.Name);
 

@@ -4,7 +4,8 @@ namespace Utilities;
 public enum AnalyticsEventTypeEnum
 {
     transComp, btn3Upg, rwAdComp, intAdComp, rwAdStart, intAdStart, abGroup, sessStart, uiClick, runStart, runComp, levelComp, boosterUpg,
-    collectableClaim, devicePerformance, milestoneStart, milestoneComp, questComp, boosterUsed, questShown, railUsed, outOfEnergy, btn3UpgRw, tripleItRw,
+    collectableClaim, devicePerformance, milestoneStart, milestoneComp, questComp,
+    boosterUsed, questShown, railUsed, outOfEnergy, btn3UpgRw, tripleItRw,
 }
 
 /// <summary>What events may carry, named as the analytics know it.</summary>

@@ -27,7 +27,8 @@ public sealed class Confetti : UiComponent
 
     public static IReadOnlyList<Color> Colors { get; } =
     [
-        Color.FromHex("FF3B5C"), Color.FromHex("FFD21F"), Color.FromHex("35AEF5"), Color.FromHex("7CE84F"), Color.FromHex("B57BFF"), Color.FromHex("FF9300"),
+        Color.FromHex("FF3B5C"), Color.FromHex("FFD21F"), Color.FromHex("35AEF5"),
+        Color.FromHex("7CE84F"), Color.FromHex("B57BFF"), Color.FromHex("FF9300"),
     ];
 
     /// <summary>It falls before all that was added to the screen earlier.</summary>

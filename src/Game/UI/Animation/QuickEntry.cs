@@ -10,7 +10,8 @@ public static class QuickEntry
 {
     private const float Stagger = 0.04f;
 
-    public static void BringsIn(this SceneObject owner, params IEnumerable<(UiRect Piece, SlideDirection From)> pieces) => owner.Add(new ScreenAnimator
+    public static void BringsIn(
+        this SceneObject owner, params IEnumerable<(UiRect Piece, SlideDirection From)> pieces) => owner.Add(new ScreenAnimator
     {
         FadeDuration = 0.15f,
         MoveDuration = 0.3f,

@@ -15,7 +15,8 @@ public sealed record RaysSprite(Color Light, int Count = 14) : Sprite
     {
         var (center, radius) = (new SKPoint(size.X / 2, size.Y / 2), size.X / 2);
         using var fade = SKShader.CreateRadialGradient(
-            center, radius, [Light.ToSkia(), (Light with { A = Light.A * 0.55f }).ToSkia(), (Light with { A = 0 }).ToSkia()], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+            center, radius, [Light.ToSkia(), (Light with { A = Light.A * 0.55f }).ToSkia(), (Light with { A = 0 }).ToSkia()],
+            [0, 0.45f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = fade };
         using var builder = new SKPathBuilder();
         var step = MathF.Tau / Count;

@@ -22,7 +22,10 @@ public sealed class FilmButton : UiComponent
         block.Rect.Fill();
         // Its colour tells of adverts. It keeps that while one is on.
         block.TurnsGrey = false;
-        var button = new FilmButton { block = block, film = block.Face.AddIcon("film", shadow: 0), loading = block.Face.AddIcon("loading", shadow: 0) };
+        var button = new FilmButton
+        {
+            block = block, film = block.Face.AddIcon("film", shadow: 0), loading = block.Face.AddIcon("loading", shadow: 0),
+        };
         button.film.Rect.Hang(new Vector2(0, 0.5f), filmX, 2, filmSize, filmSize);
         button.loading.Rect.Hang(new Vector2(0, 0.5f), filmX, 2, filmSize * 0.7f, filmSize * 0.7f);
         button.loading.Object.Add<Turning>();

@@ -32,7 +32,8 @@ public sealed class UiMaskedShineSweep : UiComponent
     public void PlayLoop()
     {
         if (sweep is not { IsAlive: true })
-            sweep = World.Get<Tweens>().Sequence().Append(Sweep(SweepSeconds, Ease.InOutSine)).AppendPause(PauseSeconds).Forever().Unscaled().LinkedTo(Object);
+            sweep = World.Get<Tweens>().Sequence()
+                .Append(Sweep(SweepSeconds, Ease.InOutSine)).AppendPause(PauseSeconds).Forever().Unscaled().LinkedTo(Object);
     }
 
     /// <returns>The sweep, to wait for.</returns>

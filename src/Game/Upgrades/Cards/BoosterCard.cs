@@ -4,7 +4,7 @@ using Game.UI;
 
 namespace Game.Upgrades;
 
-/// <summary>A tall button for the side of a screen that sells the booster: its rocket, a price in diamonds, the level on its corner, a word below.</summary>
+/// <summary>A tall button for the side of a screen that sells the booster: its rocket, a price in diamonds, its level, a word below.</summary>
 public sealed class BoosterCard : UiComponent
 {
     private const float SwingDegrees = 4;

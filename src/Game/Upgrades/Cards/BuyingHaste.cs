@@ -6,7 +6,7 @@ using Game.UI;
 namespace Game.Upgrades;
 
 /// <summary>
-/// Players who tap on a card again and again don't look where. For a moment after each tap its value can't be pressed, so that a tap there buys as well.
+/// Players who tap on a card again and again don't look where. For a moment after each tap its value can't be pressed, so a tap there buys as well.
 /// So it does for those whom the guide has sent there, and while the cards make room for a new part.
 /// </summary>
 public sealed class BuyingHaste : UiComponent, IFrameUpdate, IPointerDown, IPointerUp

@@ -21,7 +21,7 @@ public interface IRewardedUpgradeAbProvider
     RewardedUpgradeCtaStyle CtaStyle { get; }
 }
 
-/// <summary>Whether this player is offered levels for adverts, and how. The server may change its mind at any time, so it is asked each time.</summary>
+/// <summary>Whether this player is offered levels for adverts, and how. The server may change its mind, so it is asked each time.</summary>
 public sealed class RewardedUpgradeAbProvider(IRemoteConfig remote) : IRewardedUpgradeAbProvider
 {
     private const string Default = "RWUPGRADE_DEF";

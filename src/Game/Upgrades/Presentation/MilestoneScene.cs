@@ -11,8 +11,10 @@ public sealed class MilestoneScene(
     PresentationStage stage,
     UpgradePresentationCameraDirector view)
 {
-    private static readonly UpgradeFeedbackStepKind[] ImpactSteps = [UpgradeFeedbackStepKind.MilestoneScalePunch, UpgradeFeedbackStepKind.PartParticle];
-    private static readonly UpgradeFeedbackStepKind[] OutroSteps = [UpgradeFeedbackStepKind.CameraReturn, UpgradeFeedbackStepKind.PartNameOverlayHide];
+    private static readonly UpgradeFeedbackStepKind[] ImpactSteps =
+        [UpgradeFeedbackStepKind.MilestoneScalePunch, UpgradeFeedbackStepKind.PartParticle];
+    private static readonly UpgradeFeedbackStepKind[] OutroSteps =
+        [UpgradeFeedbackStepKind.CameraReturn, UpgradeFeedbackStepKind.PartNameOverlayHide];
 
     private static readonly UpgradeFeedbackStepKind[] StepsWithFixedPlace =
         [UpgradeFeedbackStepKind.CameraFocus, .. ImpactSteps, UpgradeFeedbackStepKind.PartNameOverlay, .. OutroSteps];

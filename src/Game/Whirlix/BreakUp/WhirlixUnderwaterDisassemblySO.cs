@@ -4,7 +4,7 @@ using QL.Sound;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>How a whirlix that falls into water breaks apart there, once it is deep enough or at the latest after a while, and how its pieces sink.</summary>
+/// <summary>How a whirlix that falls into water breaks apart there, once it is deep enough or after a while, and how its pieces sink.</summary>
 [SettingsFile("WhirlixSettings/WhirlixUnderwaterDisassembly")]
 public sealed record WhirlixUnderwaterDisassemblySO
 {

@@ -20,6 +20,7 @@ public readonly record struct CrashSite(Collider Obstacle, Vector3 Place, Vector
             normal = -Vector3.Normalize(approach);
 
         return new CrashSite(
-            contact.Other, contact.Points.IsEmpty ? whirlix : place / contact.Points.Length, approach, Vector3.Reflect(approach, normal).NormalizedOrZero());
+            contact.Other, contact.Points.IsEmpty ? whirlix : place / contact.Points.Length,
+            approach, Vector3.Reflect(approach, normal).NormalizedOrZero());
     }
 }

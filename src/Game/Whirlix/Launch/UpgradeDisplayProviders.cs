@@ -16,7 +16,8 @@ public interface IWhirlixSpinDisplayProvider
     string FormatSpinStats(int whirlixLevel);
 }
 
-public sealed class WhirlixLaunchDisplayProvider(ILaunchPowerEvaluator power, IWhirlixStatsProvider stats, SpeedUnit unit) : IWhirlixLaunchDisplayProvider
+public sealed class WhirlixLaunchDisplayProvider(ILaunchPowerEvaluator power, IWhirlixStatsProvider stats, SpeedUnit unit)
+    : IWhirlixLaunchDisplayProvider
 {
     public string FormatLaunchPowerWithSpeed(int launcherLevel)
     {

@@ -6,7 +6,7 @@ using Scriptables;
 
 namespace Kestrun.Whirlix.UpgradeableParts;
 
-/// <summary>Puts the visible launcher of the current level in place and dresses it in the parts of its upgrades and the colours of the level.</summary>
+/// <summary>Puts the visible launcher of the level in place and dresses it in the parts of its upgrades and the colours of the level.</summary>
 public sealed class LauncherVisualHost : Component
 {
     private UpgradeableShellVisuals? shell;

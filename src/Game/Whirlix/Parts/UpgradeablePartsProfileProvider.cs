@@ -38,7 +38,8 @@ public sealed class UpgradeablePartsProfileProvider(
     private string? ProfileOfVariant => variants?.TryGetFunnelProfile(Level, out var profile) == true ? profile : null;
 
     public UpgradeablePartsProfileSO GetSpinnerProfile() => FindFirst(
-        ProfileOfVariant, stats?.GetOwnStats()?.SpinnerPartsProfile, levels?.GetSpinnerPartsProfile(Level), devices.SpinnerPartsProfile, StandardWhirlix);
+        ProfileOfVariant, stats?.GetOwnStats()?.SpinnerPartsProfile,
+        levels?.GetSpinnerPartsProfile(Level), devices.SpinnerPartsProfile, StandardWhirlix);
 
     public UpgradeablePartsProfileSO GetLauncherProfile() => FindFirst(
         stats?.GetOwnStats()?.LauncherPartsProfile, levels?.GetLauncherPartsProfile(Level), devices.LauncherPartsProfile, StandardLauncher);

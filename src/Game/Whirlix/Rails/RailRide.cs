@@ -44,7 +44,8 @@ public sealed class RailRide : RunPart
     private Vector3 offsetSpeed;
 
     public RailRide(
-        WhirlixMotion motion, SurfaceTracker surface, WhirlixSteering steering, WhirlixRamps ramps, RampFlight flight, ColliderRig colliders, GameWorld world)
+        WhirlixMotion motion, SurfaceTracker surface, WhirlixSteering steering, WhirlixRamps ramps,
+        RampFlight flight, ColliderRig colliders, GameWorld world)
     {
         (this.motion, this.steering, this.ramps, this.colliders) = (motion, steering, ramps, colliders);
         physics = world.Get<PhysicsWorld>();

@@ -1,6 +1,9 @@
 namespace Kestrun.Whirlix;
 
-/// <summary>How players read the way of a run, on all screens and in the record: only what is complete counts, so the finish stands for those who reach it.</summary>
+/// <summary>
+/// How players read the way of a run, on all screens and in the record:
+/// only what is complete counts, so the finish stands for those who reach it.
+/// </summary>
 public static class RunMetres
 {
     public static int Whole(float distance) => (int)distance;

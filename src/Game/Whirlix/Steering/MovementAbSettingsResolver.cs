@@ -23,7 +23,9 @@ public sealed class MovementAbSettingsResolver(IRemoteConfig remote, MovementAbC
         Overrides.PathTurnCurvature ?? catalogue.FindVariantOrDefault(remote)?.PathTurnCurvature ?? handling.PathTurnCurvature;
 
     public float GetPathTurnCurvatureHighSpeed(WhirlixHandlingSO handling) =>
-        Overrides.PathTurnCurvatureHighSpeed ?? catalogue.FindVariantOrDefault(remote)?.PathTurnCurvatureHighSpeed ?? handling.PathTurnCurvatureHighSpeed;
+        Overrides.PathTurnCurvatureHighSpeed
+            ?? catalogue.FindVariantOrDefault(remote)?.PathTurnCurvatureHighSpeed
+            ?? handling.PathTurnCurvatureHighSpeed;
 }
 
 /// <summary>Whether steering eases in, which is part of the same A/B test.</summary>
@@ -35,6 +37,7 @@ public interface ISteerInputRampSettingsProvider
 public sealed class SteerInputRampSettingsProvider(IRemoteConfig remote, MovementAbCatalogSO catalogue) : ISteerInputRampSettingsProvider
 {
     public MovementAbSteerInputRampSettings GetSteerInputRampSettings() => catalogue.FindVariantOrDefault(remote) is { } row
-        ? new MovementAbSteerInputRampSettings(row.SteerInputRampEnabled, row.SteerInputRampDurationSeconds, row.SteerInputRampDirectionChangeAngleDeg)
+        ? new MovementAbSteerInputRampSettings(
+            row.SteerInputRampEnabled, row.SteerInputRampDurationSeconds, row.SteerInputRampDirectionChangeAngleDeg)
         : MovementAbSteerInputRampSettings.Disabled;
 }

@@ -38,6 +38,7 @@ public static class SteeringRules
     }
 
     public static float SpeedFactor(float speedMps, WhirlixHandlingSO handling) => handling.ReduceSteerAtSpeed
-        ? Numbers.Lerp(1, handling.MinSteerFractionAtHighSpeed, Numbers.SmoothStep(speedMps / MathF.Max(handling.SteerSpeedFalloffReferenceMps, 0.05f)))
+        ? Numbers.Lerp(
+            1, handling.MinSteerFractionAtHighSpeed, Numbers.SmoothStep(speedMps / MathF.Max(handling.SteerSpeedFalloffReferenceMps, 0.05f)))
         : 1;
 }

@@ -16,7 +16,8 @@ internal sealed class BridgeDeck
     {
         (this.path, this.road, line) = (path, road, path.Line(road));
         (FromZ, ToZ) = ((int)MathF.Ceiling(path.Z), (int)MathF.Floor(path.ToZ));
-        int[] free = [.. Enumerable.Range(FromZ, ToZ - FromZ).Where(z => MathF.Abs(Aside(z)) > (path.RoadWidthMeters / 2) + road.At(z).HalfWidth + Gap)];
+        int[] free = [.. Enumerable.Range(FromZ, ToZ - FromZ)
+            .Where(z => MathF.Abs(Aside(z)) > (path.RoadWidthMeters / 2) + road.At(z).HalfWidth + Gap)];
         (FreeFrom, FreeTo) = free.Length == 0 ? (ToZ, ToZ) : (free[0], free[^1]);
         Side = Aside((FreeFrom + FreeTo) / 2) < 0 ? -1 : 1;
     }

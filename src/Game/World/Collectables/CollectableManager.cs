@@ -28,7 +28,8 @@ public sealed class CollectableManager : Component, IPhysicsStep
     private Vector3? before;
 
     /// <param name="coinWorth">Of coins that don't say it themselves.</param>
-    public CollectableManager(IEnumerable<Pickup> pickups, CourseGround ground, int coinWorth = 1) => row = new CollectableRow(pickups, ground, coinWorth);
+    public CollectableManager(IEnumerable<Pickup> pickups, CourseGround ground, int coinWorth = 1) =>
+        row = new CollectableRow(pickups, ground, coinWorth);
 
     [Inject]
     public CollectedCollectablesPersistence? Collected { get; set; }

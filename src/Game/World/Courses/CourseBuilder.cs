@@ -148,7 +148,9 @@ public sealed class CourseBuilder
     {
         var kinds = data.Horizon.Select(landmark => landmark.Model).Distinct().AsParallel()
             .ToDictionary(name => name, name => SceneryModel.From(content.Load<Model>(name), node => Tint.Distance(node, lighting)));
-        return kinds.Count == 0 ? null : new Horizon(data.Horizon.Select((landmark, i) => (Scenery(kinds, landmark.Model, $"horizon[{i}].model"), landmark)));
+        return kinds.Count == 0
+            ? null
+            : new Horizon(data.Horizon.Select((landmark, i) => (Scenery(kinds, landmark.Model, $"horizon[{i}].model"), landmark)));
     }
 
     private IEnumerable<GroundCover> Covers(Placement[] props) =>

@@ -57,7 +57,8 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
             if (fromEdge > 0.5f)
                 place.Y = ground.Height(place.X, place.Z) + height;
 
-            sheet.Add(place, Vector3.UnitY, picture.Uv(side < 0 ? 0 : 1, ground.ColumnOf(MathF.Max(ground.FromEdge(place.X, place.Z), 0.1f)), place.Z));
+            sheet.Add(
+                place, Vector3.UnitY, picture.Uv(side < 0 ? 0 : 1, ground.ColumnOf(MathF.Max(ground.FromEdge(place.X, place.Z), 0.1f)), place.Z));
         }
 
         if (last >= 0)

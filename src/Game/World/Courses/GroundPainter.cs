@@ -36,7 +36,8 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
         {
             var weight = weights.WeightOf((WhirlixSurfaceType)i);
             if (weight > 0)
-                color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs) * (weight * (tones[i].Ripples == 0 ? 1 : 1 + (Ripples(x, z) * tones[i].Ripples)));
+                color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs)
+                    * (weight * (tones[i].Ripples == 0 ? 1 : 1 + (Ripples(x, z) * tones[i].Ripples)));
         }
 
         foreach (var (field, look) in fieldTones)

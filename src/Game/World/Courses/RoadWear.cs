@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Game.World.Courses;
 
-/// <summary>Adds what years and seasons leave on a road: mended asphalt, marks of tyres, petals or leaves. They also show how fast one goes.</summary>
+/// <summary>Adds what years and seasons leave on a road: mended asphalt, marks of tyres, petals or leaves. They show how fast one goes.</summary>
 /// <param name="shade">A colour in the light of its place.</param>
 internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalette palette, Func<Vector4, Vector3, Color32> shade)
 {
@@ -74,7 +74,8 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
             {
                 var part = row / (float)rows;
                 var halfWidth = 0.1f * MathF.Sqrt(MathF.Max(0, MathF.Sin(part * MathF.PI)));
-                last = AddRow(MarkLift, MathF.Floor(z) + row, wheel + float.Lerp(from, to, Numbers.SmoothStep(part)), halfWidth, asphalt * 0.88f, last);
+                last = AddRow(
+                    MarkLift, MathF.Floor(z) + row, wheel + float.Lerp(from, to, Numbers.SmoothStep(part)), halfWidth, asphalt * 0.88f, last);
             }
         }
     }

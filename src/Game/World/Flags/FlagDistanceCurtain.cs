@@ -74,7 +74,8 @@ public sealed class FlagDistanceCurtain(CourseGround ground, string material) : 
     {
         curtain = Object.Add(new MeshRenderer
         {
-            Material = World.Get<ContentStore>().Load<Material>(material), ShadowCasting = ShadowCasting.Off, ReceivesShadows = false, Enabled = false,
+            Material = World.Get<ContentStore>().Load<Material>(material), ShadowCasting = ShadowCasting.Off,
+            ReceivesShadows = false, Enabled = false,
         });
         wipe = Object.Add(new WhirlixLevelEndWinWipe(curtain));
     }

@@ -17,7 +17,8 @@ internal static class FlagEffects
 
     /// <summary>Each of them pure, none in between.</summary>
     private static readonly ColorGradient PaperColors = new(
-        [.. Confetti.Colors.SelectMany(static (color, i) => new[] { (i / (float)Confetti.Colors.Count, color), ((i + 0.99f) / Confetti.Colors.Count, color) })]);
+        [.. Confetti.Colors.SelectMany(static (color, i) =>
+            new[] { (i / (float)Confetti.Colors.Count, color), ((i + 0.99f) / Confetti.Colors.Count, color) })]);
 
     /// <summary>A fountain that runs for a while each time it is played.</summary>
     public static ParticleSystem AddCoins(Transform parent) => Add("Coins", parent, Painted, new ParticleSystem

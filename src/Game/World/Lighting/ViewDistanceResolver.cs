@@ -4,7 +4,7 @@ using Utilities;
 
 namespace Game.World.Lighting;
 
-/// <summary>Decides how far one sees in a landscape and where its haze lies: by its own settings, the quality and the test of a clearer view.</summary>
+/// <summary>Decides how far one sees in a landscape and where haze lies: by its own settings, the quality and the test of a clearer view.</summary>
 public static class ViewDistanceResolver
 {
     /// <summary>Of the clearer view, in metres.</summary>

@@ -108,7 +108,8 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
         if (!settings.EnableLevelSegmentCulling)
             return (0, end);
 
-        var isNearGoal = CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal } && z >= StartZ + goal - LevelEndForceOpenBufferMeters;
+        var isNearGoal = CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal }
+            && z >= StartZ + goal - LevelEndForceOpenBufferMeters;
         return (here - Policy.SegmentsBehind, isNearGoal ? end : Math.Min(here + SegmentsAhead, end));
     }
 

@@ -42,12 +42,18 @@ public sealed class MaterialImageEffect(Material material) : Component
         camera.CullingMask &= ~(1 << Layer);
 
         projector = new SceneObject("Projector", Transform) { Layer = Layer };
-        projector.Add(new Camera { IsOrthographic = true, OrthographicSize = 0.5f, Near = 0.1f, Far = 2, CullingMask = 1 << Layer, Depth = camera.Depth + 1 });
+        projector.Add(new Camera
+        {
+            IsOrthographic = true, OrthographicSize = 0.5f, Near = 0.1f, Far = 2, CullingMask = 1 << Layer, Depth = camera.Depth + 1,
+        });
         var wall = new SceneObject("Wall", projector.Transform) { Layer = Layer };
         wall.Transform.LocalPosition = Vector3.UnitZ;
         // Pictures that were painted stand with their top at the top; what a camera has filmed starts at the bottom.
         wall.Transform.LocalScale = new Vector3(1, -1, 1);
-        wall.Add(new SpriteRenderer { Sprite = camera.Target.Color, Material = material, Size = new Vector2(screen.Width / (float)screen.Height, 1) });
+        wall.Add(new SpriteRenderer
+        {
+            Sprite = camera.Target.Color, Material = material, Size = new Vector2(screen.Width / (float)screen.Height, 1),
+        });
     }
 
     private void TakeDown()

@@ -24,7 +24,8 @@ public sealed record Crate : CourseThing
         var model = target.World.Get<ContentStore>().Load<Model>(Model);
         var shell = model.Find("Shell")!.Instantiate(target.Transform);
         target.Add(new BoxCollider { IsTrigger = true, Center = new Vector3(0, Size / 2, 0), Size = new Vector3(Size) });
-        target.Add(new WhirlixBreakableCrate(shell, [.. model.Root.Children.Where(part => part.Name.StartsWith("MDL_Crate.", StringComparison.Ordinal))])
+        target.Add(new WhirlixBreakableCrate(
+            shell, [.. model.Root.Children.Where(part => part.Name.StartsWith("MDL_Crate.", StringComparison.Ordinal))])
         {
             CrateId = PersistBrokenState ? Id : "",
         });

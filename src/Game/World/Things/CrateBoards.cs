@@ -72,7 +72,8 @@ internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<Mod
 
         var outwards = (piece.Position - new Vector3(0, Crate.Size / 2, 0)).NormalizedOrZero();
         var aside = (body.Position - blow.From).ProjectOnPlane(blow.Velocity).Planar().NormalizedOrZero();
-        var way = Transform.TransformDirection(outwards) + (aside * Aside) + (random.NextDirection() * ScatterDirectionRandomness) + new Vector3(0, ExplosionUpwardBias, 0);
+        var way = Transform.TransformDirection(outwards) + (aside * Aside)
+            + (random.NextDirection() * ScatterDirectionRandomness) + new Vector3(0, ExplosionUpwardBias, 0);
         var push = force * (1 + (ExplosionSpeedVariation * ((2 * random.NextSingle()) - 1)));
         body.Velocity = (blow.Velocity * InheritVelocityScale) + (way.NormalizedOrZero() * push);
         body.AngularVelocity = random.NextDirection() * float.DegreesToRadians(ScatterTorqueDegrees * random.NextSingle());

@@ -14,7 +14,7 @@ public abstract record Pickup : CourseThing
     public const int MostWorth = 100;
 
     /// <summary>
-    /// How many coins or diamonds the player gets for it; the more, the larger it is. Left out, it is one diamond, or what the level's coins are worth.
+    /// How many coins or diamonds the player gets; the more, the larger it is. Left out, it is one diamond, or what the level's coins are worth.
     /// </summary>
     [From(1, to: MostWorth)]
     public int? Worth { get; init; }

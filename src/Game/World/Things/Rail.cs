@@ -58,7 +58,10 @@ public sealed record Rail : CourseEntry
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
         Vector3[] approach = [.. Approach(ground.Line)];
-        yield return new RailTrack { Z = Z, Points = [.. approach, .. Points(ground.Line)], Start = approach.Length, Ramp = RampBefore, Ground = ground };
+        yield return new RailTrack
+        {
+            Z = Z, Points = [.. approach, .. Points(ground.Line)], Start = approach.Length, Ramp = RampBefore, Ground = ground,
+        };
 
         var count = HasCoins ? (int)(Way / CoinEvery) - 3 : 0;
         for (var i = 0; i < count; i++)

@@ -39,7 +39,11 @@ internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseG
         for (var first = 0; first < count; first += PiecesInStretch)
         {
             var (start, pieces) = (from + (first * length), Math.Min(PiecesInStretch, count - first));
-            yield return new ModelNode { Name = "Stretch", Children = [.. Enumerable.Range(0, Levels).Select(level => Join(level, start, pieces, length))] };
+            yield return new ModelNode
+            {
+                Name = "Stretch",
+                Children = [.. Enumerable.Range(0, Levels).Select(level => Join(level, start, pieces, length))],
+            };
         }
     }
 

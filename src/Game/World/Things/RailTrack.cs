@@ -56,7 +56,11 @@ internal sealed record RailTrack : CourseThing
     {
         target.Add(new Spline { Points = SplinePoints });
         var start = line.Nearest(Points[Start]);
-        target.Add(new SpinnerSplinePath { Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true), RailStart = start });
+        target.Add(new SpinnerSplinePath
+        {
+            Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true),
+            RailStart = start,
+        });
         foreach (var stretch in stretches)
         {
             var levels = stretch.Instantiate(target.Transform).Require<LodGroup>();

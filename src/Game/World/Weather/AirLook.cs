@@ -32,7 +32,7 @@ public sealed record AirLook
 
     public Wind Wind { get; init; } = new();
 
-    /// <summary>For a theme: the light of its stretch, a file of settings/Lighting. Where the sun stands and how far one sees stay as they are.</summary>
+    /// <summary>For a theme: the light of its stretch, a file of settings/Lighting. The sun's place and the view's length stay as they are.</summary>
     public string? Lighting { get; init; }
 
     /// <summary>For a theme: the loop that is heard there.</summary>

@@ -21,7 +21,9 @@ public sealed class ThemeAir : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        if (Current.OrNull() is not { Object.IsActive: true } here || CurrentWhirlix.Instance.Controller is not { } whirlix || !here.Contains(whirlix.Transform.Position))
+        if (Current.OrNull() is not { Object.IsActive: true } here
+            || CurrentWhirlix.Instance.Controller is not { } whirlix
+            || !here.Contains(whirlix.Transform.Position))
             Current = null;
 
         foreach (var (fx, weather) in weathers)

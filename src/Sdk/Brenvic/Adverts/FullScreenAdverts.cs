@@ -32,7 +32,8 @@ internal sealed class FullScreenAdverts(
     {
         loads++;
         if (units is { RejectFill: true, State: CPMState.High })
-            Take(new AdvertReport(format, AdvertMoment.LoadFailed, units.Key, Error: IMediation.NoFill, Message: "No fill from any mediated networks"));
+            Take(new AdvertReport(
+                format, AdvertMoment.LoadFailed, units.Key, Error: IMediation.NoFill, Message: "No fill from any mediated networks"));
         else
             LoadOnceStarted().Forget("Loading an advert");
     }

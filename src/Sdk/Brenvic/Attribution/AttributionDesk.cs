@@ -47,7 +47,8 @@ internal sealed class AttributionDesk(BrenvicMono services)
     /// <summary>The first answer stays for all sessions, however late it comes.</summary>
     private async Task<IReadOnlyDictionary<string, string>> GetAttribution()
     {
-        if (StoredJson.Load<Dictionary<string, string>>(memory, Key, "The notes on how this player came") is { Count: > 0 } kept && !kept.ContainsValue(null!))
+        if (StoredJson.Load<Dictionary<string, string>>(memory, Key, "The notes on how this player came") is { Count: > 0 } kept
+            && !kept.ContainsValue(null!))
             return kept;
 
         var answer = await platform.GetAttribution();

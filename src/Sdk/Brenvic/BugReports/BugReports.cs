@@ -19,7 +19,11 @@ public sealed class BugReports(MakerServer generalServer, Installation installat
     public async Task<BugReportResult> Send(string subject, string comment)
     {
         var report = JsonSerializer.Serialize(
-            new { appId = installation.AppName, deviceInfo = installation.System.DeviceModel, errorMessage = comment, stackTrace = log.Read(), subject },
+            new
+            {
+                appId = installation.AppName, deviceInfo = installation.System.DeviceModel,
+                errorMessage = comment, stackTrace = log.Read(), subject,
+            },
             Format);
         BrenvicAPI.WriteLine($"Sending a bug report of {report.Length} letters.");
         // Kept at first, since players may leave the game while a server thinks.

@@ -38,11 +38,12 @@ internal sealed class EventDebuggerCore
     /// <summary>The newest last.</summary>
     public IEnumerable<MeasurementEventData> Measurements => measurements;
 
-    public void HandleEventTrack(string name, IReadOnlyDictionary<string, string> parameters) => arrived.Enqueue(new EventTrackData(name, parameters));
+    public void HandleEventTrack(string name, IReadOnlyDictionary<string, string> parameters) =>
+        arrived.Enqueue(new EventTrackData(name, parameters));
 
     public void HandleMeasurementEventTrack(string token) => measurements.Enqueue(new MeasurementEventData(token, DateTime.Now));
 
-    /// <summary>Call it before looking at the lines. Without anything new it costs nothing. Tells whether the list ends with other events now.</summary>
+    /// <summary>Call it before looking at the lines. Without anything new it costs nothing. Tells whether the list now ends with others.</summary>
     public bool FilterEvents(EventFilter wanted)
     {
         var hasChanged = filter != wanted;

@@ -2,7 +2,7 @@ namespace BrenvicV3;
 
 /// <summary>Which events developers look for. Capitals make no difference.</summary>
 /// <param name="Name">A part of the event's name.</param>
-/// <param name="Parameter">A part of the name or of the value of a parameter. Only events with such a parameter are shown, and nothing else of them.</param>
+/// <param name="Parameter">Part of a parameter's name or value. Only events with such a parameter are shown, and nothing else of them.</param>
 /// <param name="EmbeddedOnly">Leaves out what the game itself reports.</param>
 internal sealed record EventFilter(string Name = "", string Parameter = "", bool EmbeddedOnly = false)
 {

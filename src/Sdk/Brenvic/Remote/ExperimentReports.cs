@@ -54,5 +54,6 @@ internal sealed class ExperimentReports
         services.Debug.Add(new DebugInfo(name, "A/B Testing", () => Describe(find(services.Remote))));
 
     private void AddAssigned(string name, Func<AssignedExperiment, string> find) =>
-        services.Debug.Add(new DebugInfo(name, "Experiment", () => services.Platforms.Korvane.Experiment is { } experiment ? find(experiment) : "N/A"));
+        services.Debug.Add(new DebugInfo(
+            name, "Experiment", () => services.Platforms.Korvane.Experiment is { } experiment ? find(experiment) : "N/A"));
 }

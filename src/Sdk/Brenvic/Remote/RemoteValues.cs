@@ -100,7 +100,8 @@ public sealed class RemoteValues
             return new Experiment(name, Secrets.Hide(name, variant));
 
         if (!isMalformedReported)
-            Log.Warning($"[Experiments] Malformed experiment config ({ExperimentKey}/{SecondExperimentKey} points to a missing key). Treating as no enrollment. '{name}'");
+            Log.Warning($"[Experiments] Malformed experiment config ({ExperimentKey}/{SecondExperimentKey} points to a missing key). "
+                + $"Treating as no enrollment. '{name}'");
 
         isMalformedReported = true;
         return null;

@@ -7,14 +7,15 @@ using SpinnerEnergySystem;
 
 namespace Game.Tests.Debug.Commands;
 
-/// <summary>Presses whatever the debug console offers, at any time. <c>DEVELOPERS=50 ./test -class "*CarelessDeveloperTests"</c> sends more.</summary>
+/// <summary>Presses what the debug console offers, at any time. <c>DEVELOPERS=50 ./test -class "*CarelessDeveloperTests"</c> sends more.</summary>
 public sealed class CarelessDeveloperTests
 {
     /// <summary>They end the game, as they shall.</summary>
     private static readonly string[] Endings = ["EnableProductionEnvironment", "EnableSandboxEnvironment"];
 
     public static IEnumerable<TheoryDataRow<int>> Developers =>
-        Enumerable.Range(1, int.Parse(System.Environment.GetEnvironmentVariable("DEVELOPERS") ?? "1", System.Globalization.CultureInfo.InvariantCulture))
+        Enumerable.Range(1, int.Parse(
+            System.Environment.GetEnvironmentVariable("DEVELOPERS") ?? "1", System.Globalization.CultureInfo.InvariantCulture))
             .Select(static seed => new TheoryDataRow<int>(seed));
 
     [Theory]
@@ -49,7 +50,7 @@ public sealed class CarelessDeveloperTests
     private static void CloseOverlays(RunningGame game) =>
         game.Do(() => game.World.FindAll<DebugOverlay>().ForEach(static overlay => overlay.Object.Destroy()));
 
-    /// <summary>Leaves whatever is open, and pulls until a run begins. A level may still be on its way, which takes as long as the machine needs.</summary>
+    /// <summary>Leaves whatever is open, and pulls until a run begins. A level may still be on its way, which takes its time.</summary>
     private static void Launch(RunningGame game)
     {
         var tries = 0;

@@ -51,11 +51,13 @@ public sealed class DebugConsoleOptionsTests
             ("FPS/Surface Overlay", Shows<WhirlixSurfaceDebugOverlay>),
             ("Toggle Quality Overlay", Shows<QualityDebugOverlay>),
             ("Handling Steer Overlay", Shows<WhirlixHandlingSteerDebugOverlay>),
-            ("Toggle Spin Blur", static () => !CurrentWhirlix.Instance.Controller!.Object.GetInChildren<WhirlixSpinnerSpinBlurController>()!.BlurEnabled),
+            ("Toggle Spin Blur", static () =>
+                !CurrentWhirlix.Instance.Controller!.Object.GetInChildren<WhirlixSpinnerSpinBlurController>()!.BlurEnabled),
             // The new game begins with the usual energy and without the level above.
             ("Clear Data", static () => TestGame.Service<UpgradeSales>().LevelOf(ThreeButtonUpgradeType.SPINNER) == 1),
         ];
-        var offered = BrenvicAPI.Debug!.Methods.Where(static method => method.Category == DebugConsole.MainGroup).ToDictionary(static method => method.Name);
+        var offered = BrenvicAPI.Debug!.Methods.Where(static method => method.Category == DebugConsole.MainGroup)
+            .ToDictionary(static method => method.Name);
         Assert.Equal(offered.Keys.Order(), options.Select(static option => option.Option).Order());
 
         // The guide would explain what the second level brings.

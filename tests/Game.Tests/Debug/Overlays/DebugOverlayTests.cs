@@ -14,7 +14,8 @@ public sealed class DebugOverlayTests
 {
     /// <summary>All that can be opened over the game; others belong to a test scene.</summary>
     private static readonly Type[] Kinds =
-        [.. typeof(DebugOverlay).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(DebugOverlay)) && !type.IsAbstract && type.GetConstructor([]) is not null)];
+        [.. typeof(DebugOverlay).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(DebugOverlay)) && !type.IsAbstract && type.GetConstructor([]) is not null)];
 
     [Fact]
     public void A_place_far_down_the_road_is_tried_with_all_overlays()
@@ -71,7 +72,8 @@ public sealed class DebugOverlayTests
 
         Assert.Equal(100, whirlix.Transform.Position.Z, 1.5f);
         Assert.Equal(0, TestGame.Service<IMaxDistanceTracker>().BestDistance);
-        Assert.Equal((1, 1), (TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel(), TestGame.Service<IIdleVisualLevelCounter>().Current));
+        Assert.Equal(
+            (1, 1), (TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel(), TestGame.Service<IIdleVisualLevelCounter>().Current));
         Assert.Empty(game.Errors);
     }
 

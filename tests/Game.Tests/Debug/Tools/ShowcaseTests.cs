@@ -66,5 +66,6 @@ public sealed class ShowcaseTests : IDisposable
         Assert.DoesNotContain(game.World.FindAll<ParticleSystem>(), static system => system.Count > 0);
     }
 
-    private Vector3 Subject() => switcher.Transform.Children.First(static child => child.Object.Name.StartsWith("Whirlix", StringComparison.Ordinal)).Position;
+    private Vector3 Subject() =>
+        switcher.Transform.Children.First(static child => child.Object.Name.StartsWith("Whirlix", StringComparison.Ordinal)).Position;
 }

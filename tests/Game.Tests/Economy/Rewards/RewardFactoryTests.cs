@@ -63,7 +63,11 @@ public sealed class RewardFactoryTests : IDisposable
         var bundle = new IAPReward
         {
             Price = 5,
-            Rewards = [new IAPRewardMap { RewardType = RewardType.Gold, Quantity = 12 }, new IAPRewardMap { RewardType = RewardType.Wrench, Quantity = 2 }],
+            Rewards =
+            [
+                new IAPRewardMap { RewardType = RewardType.Gold, Quantity = 12 },
+                new IAPRewardMap { RewardType = RewardType.Wrench, Quantity = 2 },
+            ],
         };
         Prepare();
         game.Do(() => bundle.OnPurchaseComplete(Rewards));

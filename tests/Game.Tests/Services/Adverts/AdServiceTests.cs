@@ -37,7 +37,8 @@ public sealed class AdServiceTests : IDisposable
             [
                 "rwAdStart rwIdleIncomex2 idle  0 0 0 0", "ad_impression", "reward", "rwAdComp rwIdleIncomex2 idle Test 0.02 0.02 1 1",
                 "rwAdStart rwIdleIncomex2 shop Test 0.02 0.02 1 1", "ad_impression", "rwAdComp rwIdleIncomex2 shop Test 0.02 0.04 2 2",
-                "intAdStart whirlix_run_end_inter stop Test 0.02 0.04 0 0", "ad_impression", "intAdComp whirlix_run_end_inter stop Test 0.02 0.06 1 1",
+                "intAdStart whirlix_run_end_inter stop Test 0.02 0.04 0 0", "ad_impression",
+                "intAdComp whirlix_run_end_inter stop Test 0.02 0.06 1 1",
             ],
             events);
 
@@ -79,7 +80,9 @@ public sealed class AdServiceTests : IDisposable
 
         Assert.True(await AdService.ShowRewarded("dailyEnergy"));
         await AdService.ShowInterstitial("whirlix_run_end_inter", "stop");
-        Assert.Equal(["rwAdComp dailyEnergy idle  0 0 1 1", "intAdStart whirlix_run_end_inter stop  0 0 0 0", "intAdComp whirlix_run_end_inter stop  0 0 1 1"], events);
+        Assert.Equal(
+            ["rwAdComp dailyEnergy idle  0 0 1 1", "intAdStart whirlix_run_end_inter stop  0 0 0 0", "intAdComp whirlix_run_end_inter stop  0 0 1 1"],
+            events);
         Assert.Equal(1, watched);
     }
 

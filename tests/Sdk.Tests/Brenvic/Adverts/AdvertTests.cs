@@ -166,8 +166,10 @@ public sealed class AdvertTests : StartedServices
         Assert.Equal(["attribution 0.02", "advert 0.02", "ad_impression 0.02 USD", "advert 0.02", "ad_impression 0.02 USD"], money.Heard);
         Assert.Contains(
             $$"""
-            "name":"ad_impression","data":{"ADSource":"Test","AdUnitIdentifier":"unit","AdFormat":"Interstitial","NetworkName":"Film","NetworkPlacement":"","CreativeIdentifier":"","Placement":"","Revenue":"0.02","RevenuePrecision":"exact","DeviceID":"{{Installation!.Id}}","Currency":"USD"}
-            """.Trim(),
+            "name":"ad_impression","data":{"ADSource":"Test","AdUnitIdentifier":"unit",
+            "AdFormat":"Interstitial","NetworkName":"Film","NetworkPlacement":"","CreativeIdentifier":"",
+            "Placement":"","Revenue":"0.02","RevenuePrecision":"exact","DeviceID":"{{Installation!.Id}}","Currency":"USD"}
+            """.ReplaceLineEndings(""),
             Events());
     }
 

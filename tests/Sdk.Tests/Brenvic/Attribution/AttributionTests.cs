@@ -33,7 +33,8 @@ public sealed class AttributionTests : StartedServices
     [InlineData("""{"Network": null}""", "Today")]
     public void The_first_answer_on_how_a_player_came_stays(string kept, string expected)
     {
-        using (var earlier = new Installation(new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = "" }, new SystemInfo()))
+        using (var earlier = new Installation(
+            new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = "" }, new SystemInfo()))
             earlier.Memory.SetString(Key, kept);
 
         platform.Answer("Today");

@@ -19,7 +19,9 @@ public sealed class LogStoreTests : IDisposable
 
         var lines = store.Read();
 
-        Assert.Equal(["[LogType: Log] [StackTrace: ] Log: new", "[LogType: Log] [StackTrace: ] Log: old", "[LogType: Warning] [StackTrace: ] Log: careful"], lines.Take(3));
+        Assert.Equal(
+            ["[LogType: Log] [StackTrace: ] Log: new", "[LogType: Log] [StackTrace: ] Log: old", "[LogType: Warning] [StackTrace: ] Log: careful"],
+            lines.Take(3));
         Assert.StartsWith("[LogType: Error] [StackTrace: System.InvalidOperationException: why", lines[3]);
     }
 

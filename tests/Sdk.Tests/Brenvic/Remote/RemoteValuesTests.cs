@@ -12,7 +12,8 @@ public sealed class RemoteValuesTests : StartedServices
     public void The_servers_values_replace_defaults_and_the_own_file_replaces_both()
     {
         Server.Answers["/config/parameters"] = """
-            {"message": "ok", "config": {"adInterval": 90, "economyAb": "ECONOMY_A", "levelAb": "LEVEL_A"}, "experiments": [{"experiment_key": "economyAb"}]}
+            {"message": "ok", "config": {"adInterval": 90, "economyAb": "ECONOMY_A", "levelAb": "LEVEL_A"},
+            "experiments": [{"experiment_key": "economyAb"}]}
             """;
         File.WriteAllText(Path.Combine(Folder, "own.json"), """{"levelAb": "LEVEL_B"}""");
 
@@ -30,7 +31,8 @@ public sealed class RemoteValuesTests : StartedServices
                 {"experiment_key": "economyAb", "experiment_variant": "ECONOMY_A", "experiment_id": 17, "experiment_type": "ab"}]}
             """;
         File.WriteAllText(
-            Path.Combine(Folder, "own.json"), """{"experiment_name_2": "levelAb", "levelAb": "LEVEL_B", "experiment_name_3": "railAb", "railAb": "RAIL_A"}""");
+            Path.Combine(Folder, "own.json"),
+            """{"experiment_name_2": "levelAb", "levelAb": "LEVEL_B", "experiment_name_3": "railAb", "railAb": "RAIL_A"}""");
         var others = new HearingPlatform();
 
         PlatformSet started = null!;
@@ -39,9 +41,12 @@ public sealed class RemoteValuesTests : StartedServices
 
         Assert.Equal("economyAb ECONOMY_A, levelAb LEVEL_B", Assert.Single(others.Heard, static line => line.Name == "ABGroup").Parameters);
         Assert.DoesNotContain("ABGroup", Events());
-        Assert.Contains("\"abgroup\":\"ECONOMY_A\",\"abgroup_02\":\"LEVEL_B\"", Events()[..Events().IndexOf("\"attribution\"", StringComparison.Ordinal)]);
+        Assert.Contains(
+            "\"abgroup\":\"ECONOMY_A\",\"abgroup_02\":\"LEVEL_B\"", Events()[..Events().IndexOf("\"attribution\"", StringComparison.Ordinal)]);
         Assert.Equal(("ECONOMY_A", "17", "ab"), (Info("experiment_variant"), Info("experiment_id"), Info("experiment_type")));
-        Assert.Equal("Unknown experiment key: | experiment_name_3:railAb", Assert.Single(Logged, static entry => entry.Message.Contains("xperiment")).Message);
+        Assert.Equal(
+            "Unknown experiment key: | experiment_name_3:railAb",
+            Assert.Single(Logged, static entry => entry.Message.Contains("xperiment")).Message);
     }
 
     [Theory]

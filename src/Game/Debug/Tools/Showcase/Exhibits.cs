@@ -69,7 +69,7 @@ internal static class Exhibits
         LauncherVisualHost.Paint(shell, content.Load<Material>(colors.MasterMaterial), content.Load<Material>(colors.MaterialOf(level)));
     }
 
-    /// <summary>Plants have the colours of the landscape. Parts of a launcher and posts have their origin anywhere, and none may hide in the ground.</summary>
+    /// <summary>Plants have the colours of the landscape. Parts of a launcher and posts have their origin anywhere, and none may be buried.</summary>
     private static void PutModel(SceneObject stand, string name, CoursePalette palette)
     {
         var model = stand.World.Get<ContentStore>().Load<Model>(name).Root;

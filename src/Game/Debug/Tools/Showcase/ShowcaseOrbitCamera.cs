@@ -42,7 +42,11 @@ internal sealed class ShowcaseOrbitCamera(Camera camera) : Component, ILateUpdat
             return;
 
         var narrowest = HalfHeight * MathF.Min(1, screen.Width / (float)screen.Height);
-        shown = wanted = wanted with { Middle = subject.Center, Distance = Math.Clamp(0.9f * subject.Extents.Length() / narrowest, Nearest, Farthest) };
+        shown = wanted = wanted with
+        {
+            Middle = subject.Center,
+            Distance = Math.Clamp(0.9f * subject.Extents.Length() / narrowest, Nearest, Farthest),
+        };
     }
 
     /// <summary>As players see it.</summary>

@@ -81,7 +81,11 @@ internal sealed class ShowcaseSwitcher(ShowcaseOrbitCamera camera, int level) : 
     private async Task ShowLevelAsync(int wanted)
     {
         var (settings, content) = (World.Get<SettingsStore>(), World.Get<ContentStore>());
-        var data = PlainCourse.InColorsOf(wanted, Length, content) with { Air = "Air/Clear", Road = [new(0, HalfWidth: HalfWidth), new(Length, HalfWidth: HalfWidth)] };
+        var data = PlainCourse.InColorsOf(wanted, Length, content) with
+        {
+            Air = "Air/Clear",
+            Road = [new(0, HalfWidth: HalfWidth), new(Length, HalfWidth: HalfWidth)],
+        };
         var course = await Task.Run(() => CourseBuilder.Prepare(data, settings, content), DestroyToken);
         // Whoever holds the key down sees the last one only.
         if (wanted != Level)

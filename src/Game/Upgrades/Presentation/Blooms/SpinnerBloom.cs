@@ -100,7 +100,9 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
     {
         base.Finish(token);
         var seconds = settings.ScaledDuration(settings.OutroSpinDuration);
-        TurnOn(Tweens.Value(0, settings.OutroSpinRevolutions * 360, seconds, angle => Pivot.LocalRotation = Turned(angle, 0)).WithEase(Ease.OutQuad), token);
+        TurnOn(
+            Tweens.Value(0, settings.OutroSpinRevolutions * 360, seconds, angle => Pivot.LocalRotation = Turned(angle, 0)).WithEase(Ease.OutQuad),
+            token);
     }
 
     private static float Fraction(float time, float seconds) => seconds > 0 ? Easing.At(Ease.OutCubic, Numbers.Clamp01(time / seconds)) : 0;

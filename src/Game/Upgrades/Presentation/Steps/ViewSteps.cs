@@ -4,7 +4,8 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 
 public sealed class CameraFocusStep(UpgradePresentationCameraDirector view) : UpgradeFeedbackStep(UpgradeFeedbackStepKind.CameraFocus)
 {
-    public override Task PlayAsync(UpgradePresentationContext upgrade, CancellationToken cancellation) => view.FocusOnSlotAsync(upgrade, cancellation);
+    public override Task PlayAsync(UpgradePresentationContext upgrade, CancellationToken cancellation) =>
+        view.FocusOnSlotAsync(upgrade, cancellation);
 }
 
 public sealed class CameraReturnStep(UpgradePresentationCameraDirector view) : UpgradeFeedbackStep(UpgradeFeedbackStepKind.CameraReturn)
