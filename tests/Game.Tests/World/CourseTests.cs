@@ -5,6 +5,7 @@ using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
 using Game.World.Grass;
+using Game.World.Lighting;
 using Kestrun.LevelDesign;
 using Kestrun.Whirlix.Surface;
 
@@ -43,6 +44,21 @@ public sealed class CourseTests : IDisposable
             Assert.Equal(road.Y, ground.Height(road.X + road.HalfWidth, z), 0.001f);
             Assert.Equal(road.Y, ground.Height(road.X - road.HalfWidth - 1, z), 0.05f);
         }
+    }
+
+    [Fact]
+    public void The_shadow_of_an_arch_lies_on_the_far_side_from_the_sun()
+    {
+        using var course = new TestCourse();
+        var arch = SceneryModel.From(course.World.Get<ContentStore>().Load<Model>("props/RockArch"))!;
+        var shadows = new GateShadows(new CourseGround(new CourseData()), new EnvironmentLighting { SunAzimuthDegrees = 180, SunHeightDegrees = 45 });
+
+        var shadow = shadows.Build(SceneryItem.At(arch, new Placement("props/RockArch", new Vector3(0, 0, 100), Quaternion.Identity, 1))).Bounds;
+
+        // As far as the arch is high, and as wide.
+        Assert.InRange(shadow.Max.Z - 100, arch.Bounds.Max.Y - 2, arch.Bounds.Max.Y + 4);
+        Assert.InRange(shadow.Min.Z - 100, arch.Bounds.Min.Z - 2, 0);
+        Assert.Equal(arch.Bounds.Size.X, shadow.Size.X, 5f);
     }
 
     [Theory]

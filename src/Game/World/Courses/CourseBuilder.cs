@@ -57,7 +57,7 @@ public sealed class CourseBuilder
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content, data.TerrainPixelError);
         var grass = new CourseGrass(Ground, Surfaces, Picture, plants);
         grass.WarnOfBarrenFields();
-        var builder = new CourseTileBuilder(Ground, stretches, grass, scenery, parts);
+        var builder = new CourseTileBuilder(Ground, stretches, new GateShadows(Ground, lighting), grass, scenery, parts);
         var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
         tiles = [.. Enumerable.Range(0, count).Select(index => new LevelSegmentBundle(index, builder.Build))];
         // What a player sees from the launcher.

@@ -7,7 +7,7 @@ namespace Game.World.Courses;
 
 /// <summary>Computes the tiles of a course; several threads may do so side by side.</summary>
 internal sealed class CourseTileBuilder(
-    CourseGround ground, StretchBuilder stretches, CourseGrass grass, SceneryItem[] scenery, TilePart[] parts)
+    CourseGround ground, StretchBuilder stretches, GateShadows shadows, CourseGrass grass, SceneryItem[] scenery, TilePart[] parts)
 {
     /// <summary>In metres. Larger ones would cut the banks beside the road into teeth, which throw a whirlix up and brake it.</summary>
     private static readonly Vector2 Cell = new(0.25f, 0.5f);
@@ -46,6 +46,9 @@ internal sealed class CourseTileBuilder(
             var here = Array.FindAll(items, item => IsWithin(item.Matrix.Translation.Z, z, end));
             if (here.Length > 0)
                 yield return new SceneryRenderer(here);
+
+            foreach (var gate in here.Where(static item => item.Model.IsGate))
+                yield return shadows.Build(gate);
         }
     }
 

@@ -27,8 +27,14 @@ internal sealed class SceneryModel
     /// <summary>What a whirlix runs into, each convex. A gate has two.</summary>
     public IReadOnlyList<CollisionMesh> Shapes { get; }
 
-    /// <summary>High and thick enough to darken the ground below it. Daylight falls through what is as wide as a gate.</summary>
-    public bool IsSolid => Bounds.Size is { Y: > 0.5f, X: < 15 } && levels[0].Materials.Any(material => material.CastsShadows);
+    /// <summary>The coarsest level.</summary>
+    public Mesh Outline => levels[^1].Mesh!;
+
+    /// <summary>So wide that it spans the road, and daylight falls through.</summary>
+    public bool IsGate => Bounds.Size.X >= 15;
+
+    /// <summary>High and thick enough to darken the ground below it.</summary>
+    public bool IsSolid => Bounds.Size.Y > 0.5f && !IsGate && levels[0].Materials.Any(material => material.CastsShadows);
 
     /// <summary>Null for a model with parts of its own, which must be objects.</summary>
     /// <param name="paint">Gives its levels other colours.</param>

@@ -67,6 +67,16 @@ public sealed record EnvironmentLighting
 
     public LevelViewDistanceQualitySettingsSO ViewDistance { get; init; } = new();
 
+    public Quaternion ToSunRotation() => Rotations.FromEuler(SunHeightDegrees, SunAzimuthDegrees + 180, 0);
+
+    /// <summary>What is left of the colour of level ground in a shadow.</summary>
+    public Color ToShade()
+    {
+        var sky = AmbientSky.ToLinear() * AmbientIntensity;
+        var sun = SunColor.ToLinear() * (SunIntensity * MathF.Sin(float.DegreesToRadians(SunHeightDegrees)));
+        return Color.FromLinear((sky + (sun * (1 - ShadowStrength))) / (sky + sun));
+    }
+
     public RenderSettings ToRenderSettings() => new()
     {
         SkyTop = SkyTop,

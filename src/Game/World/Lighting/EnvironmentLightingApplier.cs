@@ -36,7 +36,7 @@ public sealed class EnvironmentLightingApplier(EnvironmentLighting lighting) : C
         if (lighting.SkyMaterial is { } sky)
             Air.SkyMaterial = World.Get<ContentStore>().LoadOptional<Material>(sky, "The sky has the colours of the file.");
 
-        Transform.Rotation = Rotations.FromEuler(lighting.SunHeightDegrees, lighting.SunAzimuthDegrees + 180, 0);
+        Transform.Rotation = lighting.ToSunRotation();
         Air.Sun = Object.Add(new Light
         {
             Color = lighting.SunColor,
