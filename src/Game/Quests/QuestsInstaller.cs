@@ -29,8 +29,7 @@ public sealed class QuestsInstaller : ServiceInstaller
             c.Resolve<SpinnerQuestProgressService>(),
             c.Resolve<QuestChances>(),
             c.Parameter<int>("questId"))).SingleInstance().AutoActivate();
-        builder.Register(static c => new SpinnerQuestProgressEventRouter(
-            c.Resolve<SpinnerQuestProgressService>(), c.Resolve<CurrencyWallet>(), c.Parameter<string>("adName"))).SingleInstance().AutoActivate();
+        builder.RegisterType<SpinnerQuestProgressEventRouter>().SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();
         builder.RegisterType<QuestProgressFormat>().SingleInstance();
         builder.RegisterType<RunProgressTracker>().As<IRunProgressTracker>().SingleInstance();

@@ -3,12 +3,11 @@ using Managers.Ads;
 namespace Game.RunEnd;
 
 /// <summary>Where an advert may come between a result and what follows it.</summary>
-/// <param name="Placement">The name of the advert.</param>
 /// <param name="AdPlace">The place, for analytics.</param>
-public readonly record struct ContinueInterstitialPlacement(string Placement, string AdPlace)
+public readonly record struct ContinueInterstitialPlacement(Advert Advert, string AdPlace)
 {
-    public static readonly ContinueInterstitialPlacement StopScreen = new("whirlix_run_end_inter", "stop");
-    public static readonly ContinueInterstitialPlacement LevelComplete = new("whirlix_level_complete_inter", "level_complete");
+    public static readonly ContinueInterstitialPlacement StopScreen = new(Advert.whirlix_run_end_inter, "stop");
+    public static readonly ContinueInterstitialPlacement LevelComplete = new(Advert.whirlix_level_complete_inter, "level_complete");
 }
 
 /// <summary>Shows an advert when the player leaves a result, if there is one and the player is no beginner any more.</summary>
@@ -19,6 +18,6 @@ public sealed class ContinueInterstitialPlayer(StopScreenInterstitialGate gate)
     {
         gate.TryUnlock();
         if (gate.IsUnlocked)
-            await AdService.ShowInterstitial(placement.Placement, placement.AdPlace);
+            await AdService.ShowInterstitial(placement.Advert, placement.AdPlace);
     }
 }

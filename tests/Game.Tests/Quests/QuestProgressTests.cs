@@ -54,7 +54,7 @@ public sealed class QuestProgressTests : IDisposable
         Check("An upgrade for diamonds", () => sales.TryBuyForDiamonds(ThreeButtonUpgradeType.SPINNER), SpendGold, UpgradeSpinner, UpgradeTotal);
         Check(
             "An upgrade for an advert",
-            () => AdService.ShowRewarded("rwBtn3UpgIncome", give: () => sales.Give(ThreeButtonUpgradeType.INCOME)),
+            () => AdService.ShowRewarded(Advert.rwBtn3UpgIncome, give: () => sales.Give(ThreeButtonUpgradeType.INCOME)),
             UpgradeIncome,
             UpgradeTotal);
         Check("Coins for diamonds", () => TestGame.Service<RewardSales>().TryBuy(CoinPack, "shop"), SpendGold);
@@ -72,6 +72,14 @@ public sealed class QuestProgressTests : IDisposable
         game.RunUntil(() => chest.Claim.IsInteractable);
         game.RunFrames(30);
         Check("Its coins tripled for an advert", () => game.Tap(chest.TripleIt.Offers[0].Button), x3Ads);
+
+        foreach (var advert in Enum.GetValues<Advert>())
+        {
+            ProgressType[] counted = advert == Advert.rwShopDiamond ? [GemAds]
+                : advert.ToString().Contains("TripleIt", StringComparison.Ordinal) ? [x3Ads]
+                : [];
+            Check(advert.ToString(), () => GameEvents.RewardedAdCompleted.Raise(advert), counted);
+        }
 
         Check("A launch", static () => GameEvents.WhirlixLaunched.Raise(), UseLauncher);
         Check("A run", () => Run(), DistanceTraveled, ReachSpeed, HighScore);

@@ -25,7 +25,7 @@ internal static class ChestOffer
         {
             AdPlace = "chest",
             WayOn = wayOn,
-            Offers = [new TripleItFixedOffer(TripleItOfferKind.Classic, place, button, multiplier: 3, "rwChestTripleIt", "classic")],
+            Offers = [new TripleItFixedOffer(TripleItOfferKind.Classic, place, button, multiplier: 3, Advert.rwChestTripleIt, "classic")],
             Timer = AutoCoinX3ActiveTimerView.Add(rect, 540, 1570),
         });
     }

@@ -49,7 +49,7 @@ public static partial class GameEvents
     /// <summary>True while an upgrade is being shown on the model; buying waits.</summary>
     public static Action<bool>? UpgradePresentationBusyChanged;
 
-    public static Action? RewardedAdCompleted;
+    public static Action<Advert>? RewardedAdCompleted;
 
     public static float LauncherUpgradeFactor;
     public static float WhirlixUpgradeFactor;

@@ -67,7 +67,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     private async Task Watch()
     {
-        if (!await AdService.ShowRewarded("rwIdleIncomex2", give: Give))
+        if (!await AdService.ShowRewarded(Advert.rwIdleIncomex2, give: Give))
             return;
 
         HapticService.PlayPreset(HapticPresetId.RewardReceivedMedium);

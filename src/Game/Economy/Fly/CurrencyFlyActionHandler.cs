@@ -56,11 +56,11 @@ public sealed class CurrencyFlyActionHandler : Component
 
     /// <summary>Shows an advert and celebrates its reward afterwards. Counters don't change behind the advert.</summary>
     /// <param name="give">Gives the reward, saves it, and tells how much it was; see <see cref="AdService.ShowRewarded"/>.</param>
-    public async Task CelebrateAdvert(string name, string place, Func<double> give)
+    public async Task CelebrateAdvert(Advert advert, string place, Func<double> give)
     {
         var isOver = false;
         IncomingReward? unseen = null;
-        await AdService.ShowRewarded(name, place, Earn);
+        await AdService.ShowRewarded(advert, place, Earn);
         isOver = true;
         if (unseen is null)
             return;

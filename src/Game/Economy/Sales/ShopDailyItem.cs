@@ -64,6 +64,16 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
         FrameUpdate();
     }
 
+    private static Advert AdvertOf(ShopDailyItemType item) => item switch
+    {
+        ShopDailyItemType.Gold => Advert.rwShopGold,
+        ShopDailyItemType.CarChest => Advert.rwShopCarChest,
+        ShopDailyItemType.DriverChest => Advert.rwShopDriverChest,
+        ShopDailyItemType.Diamond => Advert.rwShopDiamond,
+        ShopDailyItemType.Energy => Advert.rwShopEnergy,
+        _ => throw new ArgumentOutOfRangeException(nameof(item), item, "It can't be had for an advert."),
+    };
+
     private void Take()
     {
         var (free, adverts) = Left;
@@ -75,7 +85,7 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
         }
         else if (adverts > 0 && World.Clock.UnscaledTime >= nextAdvert)
         {
-            Fly.CelebrateAdvert($"rwShop{Item.Daily}", "shop", () => Give(Taken.CountRewarded)).Forget("A reward for an advert");
+            Fly.CelebrateAdvert(AdvertOf(Item.Daily), "shop", () => Give(Taken.CountRewarded)).Forget("A reward for an advert");
         }
     }
 

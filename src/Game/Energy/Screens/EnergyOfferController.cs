@@ -10,9 +10,8 @@ namespace SpinnerEnergySystem;
 
 /// <param name="Product">The refill in reports of purchases.</param>
 /// <param name="SoldOn">The popup in these reports.</param>
-/// <param name="Advert">What its advert is called.</param>
-/// <param name="EnergyForAdvert">How much that gives.</param>
-public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldOn, string Advert, int EnergyForAdvert);
+/// <param name="EnergyForAdvert">How much its advert gives.</param>
+public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldOn, Advert Advert, int EnergyForAdvert);
 
 /// <summary>Gives what an energy popup offers. It closes as soon as the player has more energy, wherever that came from.</summary>
 public sealed class EnergyOfferController : Component, IScreenInitializable, IFrameUpdate

@@ -36,7 +36,7 @@ public abstract class EnergyOfferTemplate : PopupTemplate
 public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
 {
     protected override EnergyOffer Offer { get; } = new(
-        ScreenType.OutOfEnergyScreen, "outOfRefill", "outOfRefillPopup", "rwOutOfFuel", EnergyForAdvert: 1);
+        ScreenType.OutOfEnergyScreen, "outOfRefill", "outOfRefillPopup", Advert.rwOutOfFuel, EnergyForAdvert: 1);
 
     protected override string Title => "Energy/Out";
 
@@ -59,7 +59,7 @@ public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
 public sealed class EnergyEmergencyBoostOfferTemplate : EnergyOfferTemplate
 {
     protected override EnergyOffer Offer { get; } = new(
-        ScreenType.EnergyEmergencyBoostOffer, "keepPlyRefill", "keepPlyRefillPopup", "rwKeepPlyFuel", EnergyForAdvert: 2);
+        ScreenType.EnergyEmergencyBoostOffer, "keepPlyRefill", "keepPlyRefillPopup", Advert.rwKeepPlyFuel, EnergyForAdvert: 2);
 
     protected override string Title => "Energy/Low";
 

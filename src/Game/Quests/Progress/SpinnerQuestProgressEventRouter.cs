@@ -1,5 +1,4 @@
 using Game.Economy;
-using QuarletSDK.ParameterSystem;
 
 namespace QuestSystem;
 
@@ -8,12 +7,10 @@ public sealed class SpinnerQuestProgressEventRouter : IDisposable
 {
     private readonly SpinnerQuestProgressService progress;
     private readonly CurrencyWallet wallet;
-    private readonly GenericParameter<string> advert;
 
-    /// <param name="advert">The game's value "adName", the advert that was shown last.</param>
-    public SpinnerQuestProgressEventRouter(SpinnerQuestProgressService progress, CurrencyWallet wallet, GenericParameter<string> advert)
+    public SpinnerQuestProgressEventRouter(SpinnerQuestProgressService progress, CurrencyWallet wallet)
     {
-        (this.progress, this.wallet, this.advert) = (progress, wallet, advert);
+        (this.progress, this.wallet) = (progress, wallet);
         wallet.Coins.Spent += SpendMoney;
         wallet.Diamonds.Spent += SpendGold;
         GameEvents.UpgradePurchased += Upgrade;
@@ -67,11 +64,11 @@ public sealed class SpinnerQuestProgressEventRouter : IDisposable
 
     private void Chest(SpinnerChestType type) => progress.Add(ProgressType.Chest);
 
-    private void Ads()
+    private void Ads(Advert advert)
     {
-        if (advert.Value.Equals("rwShopDiamond", StringComparison.OrdinalIgnoreCase))
+        if (advert == Advert.rwShopDiamond)
             progress.Add(ProgressType.GemAds);
-        else if (advert.Value.Contains("TripleIt", StringComparison.OrdinalIgnoreCase))
+        else if (advert is Advert.rwStopTripleIt or Advert.rwStopTripleItMulti or Advert.rwStopTripleItX6 or Advert.rwChestTripleIt)
             progress.Add(ProgressType.x3Ads);
 
         SaveStore.WriteNow();

@@ -18,15 +18,15 @@ internal static class StoppedOffers
             WayOn = wayOn,
             Offers =
             [
-                AddFixed(rect, TripleItOfferKind.Classic, multiplier: 3, "rwStopTripleIt", "classic"),
+                AddFixed(rect, TripleItOfferKind.Classic, multiplier: 3, Advert.rwStopTripleIt, "classic"),
                 AddBar(rect),
-                AddFixed(rect, TripleItOfferKind.X6, multiplier: 6, "rwStopTripleItX6", "x6"),
+                AddFixed(rect, TripleItOfferKind.X6, multiplier: 6, Advert.rwStopTripleItX6, "x6"),
             ],
             Timer = AutoCoinX3ActiveTimerView.Add(rect, 540, 1424),
         });
     }
 
-    private static TripleItFixedOffer AddFixed(UiRect parent, TripleItOfferKind kind, float multiplier, string placement, string analyticsType)
+    private static TripleItFixedOffer AddFixed(UiRect parent, TripleItOfferKind kind, float multiplier, Advert advert, string analyticsType)
     {
         var place = parent.NewChild<PopScaleVisibilityAnimator>(kind.ToString());
         place.Rect.At(120, 1288, 840, 252);
@@ -35,7 +35,7 @@ internal static class StoppedOffers
         var coins = button.Face.AddImage("Coins", Parts.Picture("coin-pile", shadow: 14) with { ShadowColor = BrownShadow });
         coins.KeepsAspect = true;
         coins.Rect.Around(676, 88, 290, 290);
-        return new TripleItFixedOffer(kind, place, button, multiplier, placement, analyticsType);
+        return new TripleItFixedOffer(kind, place, button, multiplier, advert, analyticsType);
     }
 
     private static TripleItMultiplierBarOffer AddBar(UiRect parent)

@@ -20,8 +20,7 @@ public interface ITripleItOffer
 
     FilmButton Button { get; }
 
-    /// <summary>The name of its advert. All of them contain "TripleIt".</summary>
-    string Placement { get; }
+    Advert Advert { get; }
 
     /// <summary>Its name in analytics.</summary>
     string AnalyticsType { get; }

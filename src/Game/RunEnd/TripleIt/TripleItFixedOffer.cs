@@ -5,7 +5,7 @@ namespace UI.Screens.Rewards.TripleItAb;
 
 /// <summary>A button with a multiplier that stands on it.</summary>
 public sealed class TripleItFixedOffer(
-    TripleItOfferKind kind, PopScaleVisibilityAnimator place, FilmButton button, double multiplier, string placement, string analyticsType)
+    TripleItOfferKind kind, PopScaleVisibilityAnimator place, FilmButton button, double multiplier, Advert advert, string analyticsType)
     : ITripleItOffer
 {
     public TripleItOfferKind Kind => kind;
@@ -14,7 +14,7 @@ public sealed class TripleItFixedOffer(
 
     public FilmButton Button => button;
 
-    public string Placement => placement;
+    public Advert Advert => advert;
 
     public string AnalyticsType => analyticsType;
 

@@ -24,7 +24,7 @@ public sealed class TripleItMultiplierBarOffer : ITripleItOffer
 
     public FilmButton Button { get; }
 
-    public string Placement => "rwStopTripleItMulti";
+    public Advert Advert => Advert.rwStopTripleItMulti;
 
     public string AnalyticsType => "multi";
 

@@ -106,7 +106,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
                 await World.Tasks.Delay(offer.OpenDelay, ClockKind.Unscaled);
 
             if (CanMultiply(watched))
-                await AdService.ShowRewarded(offer.Placement, AdPlace, Give);
+                await AdService.ShowRewarded(offer.Advert, AdPlace, Give);
         }
         finally
         {

@@ -49,14 +49,13 @@ public static class AdService
     public static bool IsRewardedReady() => !IsShowing && (AutoRewarded || BrenvicAPI.IsRewardedReady());
 
     /// <summary>Ends when the game may go on, whether there was an advert or not.</summary>
-    /// <param name="name">The advert, as the analytics name it.</param>
-    /// <param name="place">The screen that the player leaves, likewise.</param>
-    public static async Task ShowInterstitial(string name, string place)
+    /// <param name="place">The screen that the player leaves, as the analytics name it.</param>
+    public static async Task ShowInterstitial(Advert advert, string place)
     {
         if (!CanShowInterstitial())
             return;
 
-        analytics?.SetContext(name, place);
+        analytics?.SetContext(advert, place);
         analytics?.Interstitials.Start();
         if (AutoInterstitial)
             analytics?.Interstitials.End(isReal: false);
@@ -65,18 +64,17 @@ public static class AdService
     }
 
     /// <summary>True when the player has earned the reward; false when there was no advert, it failed or was closed early.</summary>
-    /// <param name="name">The offer, as the analytics name it.</param>
-    /// <param name="place">The screen where it stands, likewise.</param>
+    /// <param name="place">The screen where it is offered, as the analytics name it.</param>
     /// <param name="give">
     /// Gives the reward, and saves it. That happens as soon as it is earned, while the advert may still cover the game, so that whoever ends
     /// the game there keeps it. Whatever is to be seen has to wait until the advert is gone.
     /// </param>
-    public static async Task<bool> ShowRewarded(string name, string place = "idle", Action? give = null)
+    public static async Task<bool> ShowRewarded(Advert advert, string place = "idle", Action? give = null)
     {
         if (!IsRewardedReady())
             return false;
 
-        analytics?.SetContext(name, place);
+        analytics?.SetContext(advert, place);
         var isEarned = false;
         if (AutoRewarded)
             Complete(isReal: false);
@@ -93,7 +91,7 @@ public static class AdService
             give?.Invoke();
             isEarned = true;
             analytics?.Rewarded.End(isReal);
-            GameEvents.RewardedAdCompleted.Raise();
+            GameEvents.RewardedAdCompleted.Raise(advert);
         }
     }
 

@@ -11,19 +11,12 @@ public sealed class AdvertAnalytics(
     GenericParameter<double> revenue,
     GenericParameter<double> totalRevenue)
 {
-    private const string Unnamed = "default";
-
     public required AdvertStory Interstitials { get; init; }
 
     public required AdvertStory Rewarded { get; init; }
 
-    /// <summary>What the next events are about. An offer without a name of its own goes on under the last one.</summary>
-    public void SetContext(string name, string place)
-    {
-        advertPlace.Value = place;
-        if (name != Unnamed || string.IsNullOrWhiteSpace(advertName.Value))
-            advertName.Value = name;
-    }
+    /// <summary>What the next events are about.</summary>
+    public void SetContext(Advert advert, string place) => (advertName.Value, advertPlace.Value) = (advert.ToString(), place);
 
     public void Pay(AdRevenue paid)
     {

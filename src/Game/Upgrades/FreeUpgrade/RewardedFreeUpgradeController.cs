@@ -45,11 +45,11 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
 
     protected override void OnEnabled() => FrameUpdate();
 
-    private static string AdvertOf(ThreeButtonUpgradeType type) => type switch
+    private static Advert AdvertOf(ThreeButtonUpgradeType type) => type switch
     {
-        ThreeButtonUpgradeType.LAUNCHER => "rwBtn3UpgLauncher",
-        ThreeButtonUpgradeType.SPINNER => "rwBtn3UpgSpinner",
-        ThreeButtonUpgradeType.INCOME => "rwBtn3UpgIncome",
+        ThreeButtonUpgradeType.LAUNCHER => Advert.rwBtn3UpgLauncher,
+        ThreeButtonUpgradeType.SPINNER => Advert.rwBtn3UpgSpinner,
+        ThreeButtonUpgradeType.INCOME => Advert.rwBtn3UpgIncome,
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, "There is no such upgrade."),
     };
 

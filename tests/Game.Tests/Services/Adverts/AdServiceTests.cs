@@ -27,16 +27,16 @@ public sealed class AdServiceTests : IDisposable
     public void Events_of_adverts_carry_what_is_known_at_their_moment()
     {
         TestAdverts.Pay();
-        game.Do(() => AdService.ShowRewarded("rwIdleIncomex2", give: () => events.Add("reward")));
-        game.Do(() => AdService.ShowRewarded("default", "shop"));
+        game.Do(() => AdService.ShowRewarded(Advert.rwIdleIncomex2, give: () => events.Add("reward")));
+        game.Do(() => AdService.ShowRewarded(Advert.rwShopDiamond, "shop"));
         Wait(121);
-        game.Do(() => AdService.ShowInterstitial("whirlix_run_end_inter", "stop"));
+        game.Do(() => AdService.ShowInterstitial(Advert.whirlix_run_end_inter, "stop"));
 
         // Name, place, network, what this one and all have earned, how many in this session and in all.
         Assert.Equal(
             [
                 "rwAdStart rwIdleIncomex2 idle  0 0 0 0", "ad_impression", "reward", "rwAdComp rwIdleIncomex2 idle Test 0.02 0.02 1 1",
-                "rwAdStart rwIdleIncomex2 shop Test 0.02 0.02 1 1", "ad_impression", "rwAdComp rwIdleIncomex2 shop Test 0.02 0.04 2 2",
+                "rwAdStart rwShopDiamond shop Test 0.02 0.02 1 1", "ad_impression", "rwAdComp rwShopDiamond shop Test 0.02 0.04 2 2",
                 "intAdStart whirlix_run_end_inter stop Test 0.02 0.04 0 0", "ad_impression",
                 "intAdComp whirlix_run_end_inter stop Test 0.02 0.06 1 1",
             ],
@@ -46,8 +46,8 @@ public sealed class AdServiceTests : IDisposable
         events.Clear();
         game = Start();
         TestAdverts.Pay();
-        game.Do(() => AdService.ShowRewarded("dailyEnergy"));
-        Assert.Equal("rwAdComp dailyEnergy idle Test 0.02 0.08 1 3", events[^1]);
+        game.Do(() => AdService.ShowRewarded(Advert.rwOutOfFuel));
+        Assert.Equal("rwAdComp rwOutOfFuel idle Test 0.02 0.08 1 3", events[^1]);
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class AdServiceTests : IDisposable
         Wait(121);
         Assert.True(AdService.CanShowInterstitial());
 
-        game.Do(() => AdService.ShowRewarded("dailyEnergy"));
+        game.Do(() => AdService.ShowRewarded(Advert.rwOutOfFuel));
         Wait(120);
         Assert.False(AdService.CanShowInterstitial());
         Wait(1);
@@ -76,12 +76,12 @@ public sealed class AdServiceTests : IDisposable
         Command("Enable AutoRW");
         Command("Enable AutoInt");
         var watched = 0;
-        GameEvents.RewardedAdCompleted += () => watched++;
+        GameEvents.RewardedAdCompleted += _ => watched++;
 
-        Assert.True(await AdService.ShowRewarded("dailyEnergy"));
-        await AdService.ShowInterstitial("whirlix_run_end_inter", "stop");
+        Assert.True(await AdService.ShowRewarded(Advert.rwOutOfFuel));
+        await AdService.ShowInterstitial(Advert.whirlix_run_end_inter, "stop");
         Assert.Equal(
-            ["rwAdComp dailyEnergy idle  0 0 1 1", "intAdStart whirlix_run_end_inter stop  0 0 0 0", "intAdComp whirlix_run_end_inter stop  0 0 1 1"],
+            ["rwAdComp rwOutOfFuel idle  0 0 1 1", "intAdStart whirlix_run_end_inter stop  0 0 0 0", "intAdComp whirlix_run_end_inter stop  0 0 1 1"],
             events);
         Assert.Equal(1, watched);
     }
@@ -98,7 +98,7 @@ public sealed class AdServiceTests : IDisposable
         BrenvicAPI.MeasurementEventTracked += heard.Add;
 
         TestAdverts.Pay();
-        game.Do(() => AdService.ShowRewarded("dailyEnergy"));
+        game.Do(() => AdService.ShowRewarded(Advert.rwOutOfFuel));
 
         Assert.Equal(["ab12", "x7k2p9"], heard);
     }
