@@ -5,8 +5,9 @@ using QuarletSDK.ParameterSystem;
 namespace SpinnerChest;
 
 /// <summary>Chests of one type, as many as the quantity says.</summary>
-/// <param name="advert">The game's value that names the advert for the last chests. These cost none.</param>
-public sealed class ChestReward(SpinnerChestManager chests, SpinnerChestType type, GenericParameter<string> advert) : IRewardGrant
+/// <param name="advert">Names the advert for the last chests. These cost none.</param>
+public sealed class ChestReward(
+    SpinnerChestManager chests, SpinnerChestType type, [Inject("chestRewardedWatched")] GenericParameter<string> advert) : IRewardGrant
 {
     public void PurchaseComplete(IAPRewardMap reward)
     {

@@ -1,8 +1,6 @@
 using Autofac;
-using Engine.Preferences;
 using Game.Economy;
 using Managers.Installer;
-using QuarletSDK.ParameterSystem;
 using SpinnerChest.Idle;
 
 namespace SpinnerChest;
@@ -14,7 +12,7 @@ public sealed class ChestsInstaller : ServiceInstaller
         builder.RegisterType<IdleChestCooldownTimer>().SingleInstance();
         builder.RegisterType<ChestAreaProxy>().AsSelf().As<IChestArea>().SingleInstance();
         builder.RegisterType<SpinnerIdleChestSessionBridge>().As<ISpinnerIdleChestSessionBridge>().SingleInstance();
-        builder.Register(static c => new SpinnerChestManager(c.Resolve<GameWorld>().Get<PreferenceStore>())).SingleInstance();
+        builder.RegisterType<SpinnerChestManager>().SingleInstance();
         AddReward(builder, RewardType.ChestCommon, SpinnerChestType.COMMON);
         AddReward(builder, RewardType.ChestRare, SpinnerChestType.RARE);
         AddReward(builder, RewardType.ChestEpic, SpinnerChestType.EPIC);
@@ -23,6 +21,5 @@ public sealed class ChestsInstaller : ServiceInstaller
     }
 
     private static void AddReward(ContainerBuilder builder, RewardType reward, SpinnerChestType chest) =>
-        builder.Register(c => new ChestReward(c.Resolve<SpinnerChestManager>(), chest, c.Parameter<string>("chestRewardedWatched")))
-            .Keyed<IRewardGrant>(reward).SingleInstance();
+        builder.RegisterType<ChestReward>().WithParameter(TypedParameter.From(chest)).Keyed<IRewardGrant>(reward).SingleInstance();
 }

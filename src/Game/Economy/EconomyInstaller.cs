@@ -1,10 +1,8 @@
 using Autofac;
-using Boosters;
 using Game.Levels;
 using IAP;
 using IAP.Shop;
 using Managers.Installer;
-using QuarletSDK.ParameterSystem;
 using Scriptables;
 using UI.Animation.Currency;
 
@@ -16,29 +14,14 @@ public sealed class EconomyInstaller : ServiceInstaller
     {
         builder.RegisterType<LevelSettingsProvider>().As<ILevelSettingsProvider>().SingleInstance();
         builder.RegisterType<EconomyAbResolver>().As<IEconomyVariantResolver>().SingleInstance();
-        builder.Register(c => new CurrencyWallet(
-            c.Parameter<double>("SoftCurrency"),
-            c.Parameter<double>("HardCurrency"),
-            c.Parameter<double>("WrenchCount"),
-            c.Parameter<double>("UpgradeCurrency"),
-            c.Resolve<ILevelDatabaseProvider>())).SingleInstance().AutoActivate();
+        builder.RegisterType<CurrencyWallet>().SingleInstance().AutoActivate();
         builder.RegisterType<UpgradeSales>().SingleInstance();
         builder.RegisterType<UpgradeFactors>().SingleInstance().AutoActivate();
         builder.RegisterType<ThreeButtonDiamondCounter>().AsSelf().As<INewLevelReset>().SingleInstance();
         builder.RegisterType<BoosterUpgradeCounter>().AsSelf().As<INewLevelReset>().SingleInstance();
-        builder.Register(static c => new BoosterSales(
-            c.Parameter<int>("BoosterUpgradeLevel"),
-            c.Resolve<ILevelSettingsProvider>(),
-            c.Resolve<ILevelDatabaseProvider>(),
-            c.Resolve<BoosterUpgradeCounter>(),
-            c.Resolve<CurrencyWallet>())).SingleInstance();
+        builder.RegisterType<BoosterSales>().SingleInstance();
         builder.RegisterType<AutoCoinX3Service>().As<IAutoCoinX3Service>().SingleInstance();
-        builder.Register(static c => new BoostManager(
-            c.Resolve<GameWorld>(),
-            c.Resolve<TimedBoostsSO>(),
-            c.Resolve<GameSetttingsSO>(),
-            c.Parameter<float>("totalProfitBoost"),
-            c.Resolve<IAutoCoinX3Service>())).SingleInstance().AutoActivate();
+        builder.RegisterType<BoostManager>().SingleInstance().AutoActivate();
         builder.RegisterType<RewardTimes>().SingleInstance();
         builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
         builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))

@@ -38,9 +38,11 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     private bool isActivated;
     private bool isLoaded;
 
-    /// <param name="reachedLevel">The highest that the player has reached.</param>
     public SpinnerEnergyManager(
-        GameWorld world, SpinnerEnergySystemConfig config, IEnergyAbVariantResolver rules, GenericParameter<int> reachedLevel)
+        GameWorld world,
+        SpinnerEnergySystemConfig config,
+        IEnergyAbVariantResolver rules,
+        [Inject("ReachedMaxLevelID")] GenericParameter<int> reachedLevel)
     {
         (this.world, this.config, this.rules, this.reachedLevel) = (world, config, rules, reachedLevel);
         GameEvents.GetEnergy = () => CurrentSegments;

@@ -15,7 +15,8 @@ public interface IIdleVisualLevelCounter
 }
 
 /// <param name="saved">What was counted so far; nothing for players who came here before that.</param>
-public sealed class IdleVisualLevelCounter(GenericParameter<int> saved, ISpinnerFunnelService funnel) : IIdleVisualLevelCounter
+public sealed class IdleVisualLevelCounter([Inject("IdleVisualLevel")] GenericParameter<int> saved, ISpinnerFunnelService funnel)
+    : IIdleVisualLevelCounter
 {
     /// <summary>Earlier versions counted here.</summary>
     private const string FormerKey = "idle_screen_visual_level_counter";

@@ -7,8 +7,8 @@ namespace Scriptables;
 /// <inheritdoc cref="ILevelDatabaseProvider"/>
 public sealed class LevelDatabaseSO(
     IReadOnlyList<LevelData> levels,
-    GenericParameter<int> currentLevelId,
-    GenericParameter<int> reachedMaxLevelId,
+    [Inject("CurrentLevelID")] GenericParameter<int> currentLevelId,
+    [Inject("ReachedMaxLevelID")] GenericParameter<int> reachedMaxLevelId,
     ISpinnerFunnelService? funnel,
     IEnumerable<ILevelRecord> records) : ILevelDatabaseProvider
 {

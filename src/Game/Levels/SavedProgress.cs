@@ -4,7 +4,8 @@ using Scriptables;
 namespace Game.Levels;
 
 /// <summary>What the player has saved, of the whole game and of the level that is played.</summary>
-public sealed class SavedProgress(ILevelDatabaseProvider levels, FeatureDataSO features, GenericParameter<bool> isLoaded)
+public sealed class SavedProgress(
+    ILevelDatabaseProvider levels, FeatureDataSO features, [Inject("ParameterAssetsLoaded")] GenericParameter<bool> isLoaded)
 {
     /// <summary>Reads everything, and only then tells that it may have changed, so that no listener still sees old values.</summary>
     public void Reload()

@@ -19,7 +19,9 @@ public interface ISpinnerFunnelService
 }
 
 public sealed class SpinnerFunnelService(
-    LevelSettingsSO levelSettings, GenericParameter<int> savedLevel, ISpinnerAbPartsResolver? variants = null) : ISpinnerFunnelService
+    LevelSettingsSO levelSettings,
+    [Inject("SpinnerFunnelLevelId")] GenericParameter<int> savedLevel,
+    ISpinnerAbPartsResolver? variants = null) : ISpinnerFunnelService
 {
     private int Released => levelSettings.GetReleasedSpinnerLevelCount();
 

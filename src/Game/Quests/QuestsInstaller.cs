@@ -2,7 +2,6 @@ using Autofac;
 using Game.Economy;
 using Kestrun.Whirlix;
 using Managers.Installer;
-using QuarletSDK.ParameterSystem;
 
 namespace QuestSystem;
 
@@ -17,18 +16,8 @@ public sealed class QuestsInstaller : ServiceInstaller
             return new QuestChances(
                 type => sales.MaxLevel - sales.LevelOf(type), c.Resolve<IAutoCoinX3Service>(), c.Resolve<SpinnerQuestProgressService>());
         }).SingleInstance();
-        builder.Register(static c => new QuestDay(
-            c.Resolve<GameWorld>(),
-            c.Resolve<SpinnerQuestDatabaseSO>(),
-            c.Resolve<SpinnerQuestProgressService>(),
-            c.Resolve<QuestChances>(),
-            c.Parameter<bool>("ParameterAssetsLoaded"))).SingleInstance();
-        builder.Register(static c => new SpinnerQuestManager(
-            c.Resolve<QuestDay>(),
-            c.Resolve<SpinnerQuestDatabaseSO>(),
-            c.Resolve<SpinnerQuestProgressService>(),
-            c.Resolve<QuestChances>(),
-            c.Parameter<int>("questId"))).SingleInstance().AutoActivate();
+        builder.RegisterType<QuestDay>().SingleInstance();
+        builder.RegisterType<SpinnerQuestManager>().SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestProgressEventRouter>().SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();
         builder.RegisterType<QuestProgressFormat>().SingleInstance();

@@ -1,8 +1,6 @@
 using Autofac;
-using Game.Economy;
 using Kestrun.Whirlix;
 using Managers.Installer;
-using QuarletSDK.ParameterSystem;
 using UI.Screens.Rewards.TripleItAb;
 
 namespace Game.RunEnd;
@@ -18,12 +16,6 @@ public sealed class RunEndInstaller : ServiceInstaller
         builder.RegisterType<TripleItVariantResolver>().As<ITripleItVariantSource>().SingleInstance();
         builder.RegisterType<TripleItX6SessionTracker>().As<ITripleItX6SessionTracker>().SingleInstance();
         builder.RegisterType<TripleItOfferKindSelector>().SingleInstance();
-        builder.Register(static c => new TripleItBonus(
-            c.Resolve<ISoftCurrencyGrantService>(),
-            c.Resolve<ITripleItX6SessionTracker>(),
-            c.Parameter<string>("tripleItType"),
-            c.Parameter<float>("tripleItMult"),
-            c.Parameter<string>("tripleItScreen"),
-            c.Parameter<double>("tripleItBonus"))).SingleInstance();
+        builder.RegisterType<TripleItBonus>().SingleInstance();
     }
 }

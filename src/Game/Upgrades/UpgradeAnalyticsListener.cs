@@ -19,7 +19,11 @@ public sealed class UpgradeAnalyticsListener : IDisposable
 
     /// <param name="upgrade">Travels with the report, as does <paramref name="newLevel"/>.</param>
     public UpgradeAnalyticsListener(
-        UpgradeSales sales, BoosterSales booster, PurchaseReports purchases, GenericParameter<string> upgrade, GenericParameter<int> newLevel)
+        UpgradeSales sales,
+        BoosterSales booster,
+        PurchaseReports purchases,
+        [Inject("threeButtonUpgradeName")] GenericParameter<string> upgrade,
+        [Inject("threeButtonUpgradeNewLevel")] GenericParameter<int> newLevel)
     {
         (this.sales, this.booster, this.purchases, this.upgrade, this.newLevel) = (sales, booster, purchases, upgrade, newLevel);
         sales.Upgraded += Report;

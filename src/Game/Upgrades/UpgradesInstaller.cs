@@ -1,9 +1,6 @@
 using Autofac;
-using Game.Economy;
-using Game.Services;
 using Kestrun.Whirlix.UpgradePresentation;
 using Managers.Installer;
-using QuarletSDK.ParameterSystem;
 
 namespace Game.Upgrades;
 
@@ -23,12 +20,7 @@ public sealed class UpgradesInstaller : ServiceInstaller
         builder.RegisterType<UpgradePresentationSequencer>().SingleInstance();
         builder.RegisterType<UpgradePurchaseListener>().SingleInstance().AutoActivate();
         builder.RegisterType<DiamondPriceReset>().SingleInstance().AutoActivate();
-        builder.Register(static c => new UpgradeAnalyticsListener(
-            c.Resolve<UpgradeSales>(),
-            c.Resolve<BoosterSales>(),
-            c.Resolve<PurchaseReports>(),
-            c.Parameter<string>("threeButtonUpgradeName"),
-            c.Parameter<int>("threeButtonUpgradeNewLevel"))).SingleInstance().AutoActivate();
+        builder.RegisterType<UpgradeAnalyticsListener>().SingleInstance().AutoActivate();
         builder.RegisterType<RewardedUpgradeAbProvider>().As<IRewardedUpgradeAbProvider>().SingleInstance();
     }
 }

@@ -22,19 +22,15 @@ public sealed class WhirlixInstaller : ServiceInstaller
         builder.RegisterType<WhirlixStoppedFrictionCalculator>().As<IWhirlixStoppedFrictionCalculator>().SingleInstance();
         builder.RegisterType<MovementAbSettingsResolver>().As<IMovementAbSettingsResolver>().SingleInstance();
         builder.RegisterType<SteerInputRampSettingsProvider>().As<ISteerInputRampSettingsProvider>().SingleInstance();
-        builder.Register(c => new PlayerBoostProvider(c.Resolve<LevelSettingsSO>(), c.Parameter<int>("BoosterUpgradeLevel")))
-            .As<IPlayerBoostProvider>().SingleInstance();
+        builder.RegisterType<PlayerBoostProvider>().As<IPlayerBoostProvider>().SingleInstance();
         builder.RegisterType<RunStatChannels>().As<IRunStatChannels>().SingleInstance();
         builder.RegisterType<RunDiamondCounter>().As<IRunDiamondCounter>().SingleInstance();
         builder.RegisterType<MaxDistanceFlagStore>().AsImplementedInterfaces().SingleInstance();
-        builder.Register(c => new MaxDistanceTracker(
-            c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>(), c.Resolve<GameSetttingsSO>()))
-            .As<IMaxDistanceTracker>().SingleInstance();
+        builder.RegisterType<MaxDistanceTracker>().As<IMaxDistanceTracker>().SingleInstance();
         builder.Register(c => new DistanceMilestoneTracker(
             c.Parameter<int>("RunMilestoneId"), c.Resolve<IWhirlixStatsProvider>(),
             c.Resolve<ILevelDatabaseProvider>().SaveCurrentLevelProgress)).SingleInstance();
-        builder.Register(c => new WhirlixRunAnalyticsValues(
-            c.Parameter<int>("runID"), c.Parameter<string>("failtype"), c.Parameter<int>("meters"), c.Parameter<int>("MaxDistanceReached")));
+        builder.RegisterType<WhirlixRunAnalyticsValues>();
         builder.RegisterType<WhirlixRunAnalyticsListener>().SingleInstance().AutoActivate();
     }
 }

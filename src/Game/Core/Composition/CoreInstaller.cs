@@ -6,7 +6,6 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Motion;
 using Engine.Preferences;
-using QuarletSDK.ParameterSystem;
 using RemoteConfig;
 using Scriptables;
 using Utilities;
@@ -26,7 +25,7 @@ public sealed class CoreInstaller : ServiceInstaller
         RegisterModule<QualityController>(builder);
         builder.Register(c => c.Resolve<SettingsStore>().Get<GameSetttingsSO>())
             .OnActivated(static made => made.Instance.Remote = made.Context.ResolveOptional<IRemoteConfig>()).SingleInstance();
-        builder.Register(static c => new SpeedUnit(c.Parameter<bool>("Mph"), c.Resolve<GameSetttingsSO>(), c.Resolve<Texts>())).SingleInstance();
+        builder.RegisterType<SpeedUnit>().SingleInstance();
         builder.RegisterSource(new SettingsSource());
     }
 

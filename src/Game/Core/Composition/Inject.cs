@@ -8,10 +8,10 @@ namespace Game.Core;
 
 /// <summary>
 /// The container fills this property as soon as the component is added to an object. One that may be null is optional; without
-/// a service for any other, the component can't be added.
+/// a service for any other, the component can't be added. Constructors of services need it only for what has a name.
 /// </summary>
 /// <param name="name">For services that share a type, such as the game's parameters.</param>
-[AttributeUsage(AttributeTargets.Property)]
+[AttributeUsage(AttributeTargets.Property | AttributeTargets.Parameter)]
 public sealed class InjectAttribute(string? name = null) : Attribute
 {
     public string? Name { get; } = name;

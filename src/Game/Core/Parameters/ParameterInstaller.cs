@@ -1,4 +1,8 @@
+using System.Reflection;
 using Autofac;
+using Autofac.Core;
+using Autofac.Core.Registration;
+using Autofac.Core.Resolving.Pipeline;
 using Engine.Content;
 using Managers.Installer;
 
@@ -7,6 +11,11 @@ namespace QuarletSDK.ParameterSystem;
 /// <summary>Makes each parameter available by its type and name, and saved ones known to the save store.</summary>
 public sealed class ParameterInstaller : ServiceInstaller
 {
+    private static readonly Parameter ByName = new ResolvedParameter(
+        static (asked, _) => asked.IsDefined(typeof(InjectAttribute)),
+        static (asked, container) => container.Parameter(
+            asked.GetCustomAttribute<InjectAttribute>()!.Name!, asked.ParameterType, asked.Member.DeclaringType!.Name));
+
     protected override void Load(ContainerBuilder builder)
     {
         var parameters = Module<SettingsStore>(builder).Get<GameParameters>().Create();
@@ -15,13 +24,24 @@ public sealed class ParameterInstaller : ServiceInstaller
         foreach (var parameter in parameters)
             builder.RegisterInstance(parameter.Instance).Named(parameter.Name, parameter.Instance.ParameterType());
     }
+
+    /// <summary>Every constructor may ask for them with <see cref="InjectAttribute"/>.</summary>
+    protected override void AttachToComponentRegistration(IComponentRegistryBuilder componentRegistry, IComponentRegistration registration) =>
+        registration.PipelineBuilding += static (_, pipeline) => pipeline.Use(PipelinePhase.ParameterSelection, static (request, next) =>
+        {
+            request.ChangeParameters(request.Parameters.Append(ByName));
+            next(request);
+        });
 }
 
 public static class ParameterResolution
 {
     /// <summary>The shared parameter of this name.</summary>
     public static GenericParameter<T> Parameter<T>(this IComponentContext container, string name) =>
-        container.ResolveOptionalNamed<GenericParameter<T>>(name) ?? throw Missing(name, typeof(GenericParameter<T>), "The game");
+        (GenericParameter<T>)container.Parameter(name, typeof(GenericParameter<T>), "The game");
+
+    internal static object Parameter(this IComponentContext container, string name, Type type, string user) =>
+        container.ResolveOptionalService(new KeyedService(name, type)) ?? throw Missing(name, type, user);
 
     internal static ContentException Missing(string name, Type parameter, string user) =>
         new($"settings/Parameters.json lists no '{name}' of type "

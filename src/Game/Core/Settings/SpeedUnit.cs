@@ -5,8 +5,7 @@ using Scriptables;
 namespace Game.Core;
 
 /// <summary>How the player reads speeds: in the unit that the settings name, and scaled as <see cref="GameSetttingsSO"/> says.</summary>
-/// <param name="inMiles">The game's value "Mph".</param>
-public sealed class SpeedUnit(GenericParameter<bool> inMiles, GameSetttingsSO settings, Texts texts)
+public sealed class SpeedUnit([Inject("Mph")] GenericParameter<bool> inMiles, GameSetttingsSO settings, Texts texts)
 {
     private const float MilesPerKilometre = 0.621371f;
 

@@ -22,9 +22,13 @@ public sealed class BoostManager : IDisposable
     private readonly CancellationTokenSource end = new();
     private float told;
 
-    /// <param name="reported">The game's value "totalProfitBoost", for all who know it by its name.</param>
+    /// <param name="reported">For all who know it by its name.</param>
     public BoostManager(
-        GameWorld world, TimedBoostsSO boosts, GameSetttingsSO settings, GenericParameter<float> reported, IAutoCoinX3Service tripleCoins)
+        GameWorld world,
+        TimedBoostsSO boosts,
+        GameSetttingsSO settings,
+        [Inject("totalProfitBoost")] GenericParameter<float> reported,
+        IAutoCoinX3Service tripleCoins)
     {
         (this.world, this.boosts, this.settings) = (world, [.. boosts.ActiveBoosts], settings);
         (this.reported, this.tripleCoins) = (reported, tripleCoins);

@@ -12,10 +12,13 @@ public sealed class BoosterSales : IDisposable
     private readonly BoosterUpgradeCounter prices;
     private readonly Currency diamonds;
 
-    /// <param name="level">The game's value "BoosterUpgradeLevel", which each level keeps for itself.</param>
+    /// <param name="level">Each level keeps its own.</param>
     public BoosterSales(
-        GenericParameter<int> level, ILevelSettingsProvider settings, ILevelDatabaseProvider database,
-        BoosterUpgradeCounter prices, CurrencyWallet wallet)
+        [Inject("BoosterUpgradeLevel")] GenericParameter<int> level,
+        ILevelSettingsProvider settings,
+        ILevelDatabaseProvider database,
+        BoosterUpgradeCounter prices,
+        CurrencyWallet wallet)
     {
         (this.level, this.settings, this.database, this.prices, diamonds) = (level, settings, database, prices, wallet.Diamonds);
         level.Changed += TellChange;

@@ -9,10 +9,10 @@ public sealed class CurrencyWallet : IDisposable
     private const double MostDiamonds = 999_999;
 
     public CurrencyWallet(
-        GenericParameter<double> coins,
-        GenericParameter<double> diamonds,
-        GenericParameter<double> wrenches,
-        GenericParameter<double> upgradeCurrency,
+        [Inject("SoftCurrency")] GenericParameter<double> coins,
+        [Inject("HardCurrency")] GenericParameter<double> diamonds,
+        [Inject("WrenchCount")] GenericParameter<double> wrenches,
+        [Inject("UpgradeCurrency")] GenericParameter<double> upgradeCurrency,
         ILevelDatabaseProvider levels)
     {
         Coins = new Currency(coins, levels.SaveCurrentLevelProgress);

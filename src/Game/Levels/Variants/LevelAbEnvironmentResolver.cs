@@ -29,8 +29,10 @@ public interface ILevelAbEnvironmentResolver
 
 /// <param name="savedSlot">0 as long as the player is not in the test.</param>
 public sealed class LevelAbEnvironmentResolver(
-    LevelVariants variants, LevelAbEnvironmentCatalogSO catalogue, GenericParameter<int> savedSlot, ISpinnerFunnelService funnel)
-    : ILevelAbEnvironmentResolver
+    LevelVariants variants,
+    LevelAbEnvironmentCatalogSO catalogue,
+    [Inject("LevelAbFunnelSlotId")] GenericParameter<int> savedSlot,
+    ISpinnerFunnelService funnel) : ILevelAbEnvironmentResolver
 {
     private VariantFunnelEnvironments? Row => catalogue.Variants.FindVariantOrDefault(variants.Landscapes, LevelAbEnvironmentCatalogSO.Standard);
 

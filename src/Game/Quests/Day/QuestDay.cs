@@ -18,13 +18,13 @@ public sealed class QuestDay : IDisposable
     private readonly GenericParameter<bool> isProgressLoaded;
     private readonly CancellationTokenSource end = new();
 
-    /// <param name="isProgressLoaded">The game's value "ParameterAssetsLoaded". What a day can ask for depends on how far the player is.</param>
+    /// <param name="isProgressLoaded">What a day can ask for depends on how far the player is.</param>
     public QuestDay(
         GameWorld world,
         SpinnerQuestDatabaseSO database,
         SpinnerQuestProgressService progress,
         QuestChances chances,
-        GenericParameter<bool> isProgressLoaded)
+        [Inject("ParameterAssetsLoaded")] GenericParameter<bool> isProgressLoaded)
     {
         (this.world, this.database, this.progress, this.chances, this.isProgressLoaded) = (world, database, progress, chances, isProgressLoaded);
         GameEvents.SaveDataCleared += Load;

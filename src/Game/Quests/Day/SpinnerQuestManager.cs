@@ -12,13 +12,13 @@ public sealed class SpinnerQuestManager : IDisposable
     private readonly QuestChances chances;
     private readonly GenericParameter<int> questId;
 
-    /// <param name="questId">The game's value of that name, for the analytics.</param>
+    /// <param name="questId">For the analytics.</param>
     public SpinnerQuestManager(
         QuestDay day,
         SpinnerQuestDatabaseSO database,
         SpinnerQuestProgressService progress,
         QuestChances chances,
-        GenericParameter<int> questId)
+        [Inject("questId")] GenericParameter<int> questId)
     {
         (this.day, this.database, this.progress, this.chances, this.questId) = (day, database, progress, chances, questId);
         day.Opened += Show;

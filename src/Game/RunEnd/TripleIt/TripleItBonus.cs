@@ -8,10 +8,10 @@ namespace UI.Screens.Rewards.TripleItAb;
 public sealed class TripleItBonus(
     ISoftCurrencyGrantService coins,
     ITripleItX6SessionTracker x6,
-    GenericParameter<string> reportedType,
-    GenericParameter<float> reportedMultiplier,
-    GenericParameter<string> reportedScreen,
-    GenericParameter<double> reportedBonus)
+    [Inject("tripleItType")] GenericParameter<string> reportedType,
+    [Inject("tripleItMult")] GenericParameter<float> reportedMultiplier,
+    [Inject("tripleItScreen")] GenericParameter<string> reportedScreen,
+    [Inject("tripleItBonus")] GenericParameter<double> reportedBonus)
 {
     /// <summary>Does so once for each reward, however often it is called.</summary>
     /// <param name="multiplier">What the player pressed; the offer may have gone on since.</param>

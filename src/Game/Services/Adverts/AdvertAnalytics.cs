@@ -1,19 +1,26 @@
 using BrenvicV3;
+using Game.Services;
 using QuarletSDK.ParameterSystem;
 
 namespace Managers.Ads;
 
 /// <summary>Reports adverts with the offer and the place that they belong to, and what they earn.</summary>
 public sealed class AdvertAnalytics(
-    GenericParameter<string> advertName,
-    GenericParameter<string> advertPlace,
-    GenericParameter<string> network,
-    GenericParameter<double> revenue,
-    GenericParameter<double> totalRevenue)
+    ServiceAddresses installation,
+    [Inject("adName")] GenericParameter<string> advertName,
+    [Inject("adPlace")] GenericParameter<string> advertPlace,
+    [Inject("adNetwork")] GenericParameter<string> network,
+    [Inject("adRevenue")] GenericParameter<double> revenue,
+    [Inject("cumulativeAdRevenue")] GenericParameter<double> totalRevenue,
+    [Inject("sessionInterstitialCount")] GenericParameter<int> sessionInterstitials,
+    [Inject("totalInterstitialCount")] GenericParameter<int> totalInterstitials,
+    [Inject("sessionRewardedCount")] GenericParameter<int> sessionRewarded,
+    [Inject("totalRewardedCount")] GenericParameter<int> totalRewarded)
 {
-    public required AdvertStory Interstitials { get; init; }
+    public AdvertStory Interstitials { get; } =
+        new("intAdStart", "intAdComp", sessionInterstitials, totalInterstitials, installation.InterstitialToken);
 
-    public required AdvertStory Rewarded { get; init; }
+    public AdvertStory Rewarded { get; } = new("rwAdStart", "rwAdComp", sessionRewarded, totalRewarded, installation.RewardedToken);
 
     /// <summary>What the next events are about.</summary>
     public void SetContext(Advert advert, string place) => (advertName.Value, advertPlace.Value) = (advert.ToString(), place);

@@ -4,8 +4,8 @@ using Scriptables;
 namespace Kestrun.Whirlix;
 
 /// <summary>The boost that the player has bought on this level, by the designers' table.</summary>
-/// <param name="bought">The game's value "BoosterUpgradeLevel"; 0 before the first purchase.</param>
-public sealed class PlayerBoostProvider(LevelSettingsSO levels, GenericParameter<int> bought) : IPlayerBoostProvider
+/// <param name="bought">0 before the first purchase.</param>
+public sealed class PlayerBoostProvider(LevelSettingsSO levels, [Inject("BoosterUpgradeLevel")] GenericParameter<int> bought) : IPlayerBoostProvider
 {
     public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) =>
         levels.FindBooster(Math.Max(bought.Value, evenIfLocked ? 1 : 0)) is { } row

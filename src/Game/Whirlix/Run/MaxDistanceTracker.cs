@@ -34,8 +34,8 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     private readonly ILevelDatabaseProvider levels;
     private readonly GameSetttingsSO settings;
 
-    /// <param name="shown">The game's parameter of this name: the distance during a run, the level's best between runs.</param>
-    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels, GameSetttingsSO settings)
+    /// <param name="shown">The distance during a run, the level's best between runs.</param>
+    public MaxDistanceTracker([Inject("MaxDistanceReached")] GenericParameter<int> shown, ILevelDatabaseProvider levels, GameSetttingsSO settings)
     {
         (this.shown, this.levels, this.settings) = (shown, levels, settings);
         GameEvents.ReloadLevelData += ReloadBest;

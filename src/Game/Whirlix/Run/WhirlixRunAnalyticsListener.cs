@@ -99,4 +99,7 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
 /// <param name="Metres">Where in the run it happened.</param>
 /// <param name="Distance">Of the present run, in whole metres.</param>
 public sealed record WhirlixRunAnalyticsValues(
-    GenericParameter<int> Runs, GenericParameter<string> Ending, GenericParameter<int> Metres, GenericParameter<int> Distance);
+    [Inject("runID")] GenericParameter<int> Runs,
+    [Inject("failtype")] GenericParameter<string> Ending,
+    [Inject("meters")] GenericParameter<int> Metres,
+    [Inject("MaxDistanceReached")] GenericParameter<int> Distance);
