@@ -23,7 +23,7 @@ internal sealed class Voice
         // What it was just playing dies away below the new sound; cut off it would click.
         rest += last;
         samples = clip;
-        position = fromSeconds == 0 ? 0 : fromSeconds * clip.Rate % clip.Count;
+        position = fromSeconds == 0 || clip.Count == 0 ? 0 : fromSeconds * clip.Rate % clip.Count;
         // In the middle of a wave it would click.
         heardVolume = fromSeconds == 0 ? Volume : 0;
         IsPlaying = clip.Count > 0;
@@ -67,11 +67,13 @@ internal sealed class Voice
 
     private bool Wrap()
     {
-        if (Loop)
+        if (Loop && samples.Count > 0)
+        {
             position %= samples.Count;
-        else
-            (IsPlaying, last) = (false, Vector2.Zero);
+            return true;
+        }
 
-        return Loop;
+        (IsPlaying, last) = (false, Vector2.Zero);
+        return false;
     }
 }

@@ -7,13 +7,13 @@ public static class PersonalNames
 {
     /// <summary>Containers may have neither a user nor a home.</summary>
     private static readonly Regex Names =
-        Find(Environment.UserName, Environment.MachineName, Path.GetFileName(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile)));
+        SearchFor(Environment.UserName, Environment.MachineName, Path.GetFileName(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile)));
 
     public static string Hide(string text) => Names.Replace(text, "~");
 
     /// <summary>Only in paths and addresses, and not only in those below the home folder: elsewhere they are mostly ordinary words.</summary>
     /// <param name="names">Those that are empty are nowhere. Searched for, they would be behind every slash.</param>
-    internal static Regex Find(params IEnumerable<string> names)
+    internal static Regex SearchFor(params IEnumerable<string> names)
     {
         var known = names.Where(static name => name.Length > 0).Select(Regex.Escape).DefaultIfEmpty("(?!)");
         return new Regex($@"(?<=[\\/'(])({string.Join('|', known)})(?!\w)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);

@@ -159,6 +159,25 @@ public sealed class AudioSourceTests : IDisposable
         Assert.Contains("cut off", Assert.Single(log.All));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.1)]
+    public void A_loop_without_a_sound_is_silence(double fromSeconds)
+    {
+        const int headers = 3384;
+        using var whole = new MemoryStream();
+        OpenTone().CopyTo(whole);
+        source.Clip = new AudioClip("empty", () => new MemoryStream(whole.ToArray()[..headers]));
+        source.Clip.Load();
+        WaitFor(source.Clip, ClipState.Loaded);
+        source.IsLooping = true;
+
+        source.Play(fromSeconds);
+
+        Assert.Equal(0, Record(0.1).Loudest);
+        Assert.False(source.IsPlaying);
+    }
+
     private static Stream OpenTone() => typeof(AudioSourceTests).Assembly.GetManifestResourceStream("tone.ogg")!;
 
     private static AudioClip LoadTone()

@@ -6,5 +6,5 @@ public sealed class PersonalNamesTests
     [InlineData("anna", "'/home/anna/Whirlix' is gone, said Anna.", "'/home/~/Whirlix' is gone, said Anna.")]
     [InlineData("", "'/home//anna/' is gone.", "'/home//anna/' is gone.")]
     public void Names_are_hidden_in_paths_and_where_nobody_has_one_nothing_is(string name, string text, string expected) =>
-        Assert.Equal(expected, PersonalNames.Find(name, "").Replace(text, "~"));
+        Assert.Equal(expected, PersonalNames.SearchFor(name, "").Replace(text, "~"));
 }

@@ -3,7 +3,7 @@ using Engine.UI;
 namespace Game.UI;
 
 /// <summary>
-/// Lights up while the bot that plays by itself is on. It begins switched off.
+/// Switches the bot that buys upgrades on and off, and lights up while it is on.
 /// Nothing in the game shows it yet; the gallery does, on its page MOTION.
 /// </summary>
 public sealed class AutoBotStateController : UiComponent

@@ -34,7 +34,7 @@ public sealed class LogStore : IDisposable
         lock (gate)
         {
             var store = lines[(int)entry.Level];
-            // What repeats itself for that long has been told often enough, and the newest lines matter most.
+            // What repeats itself for that long has been told often enough.
             if (store.Count > MostLines)
                 store.Clear();
 

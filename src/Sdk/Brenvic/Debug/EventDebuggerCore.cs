@@ -43,7 +43,7 @@ internal sealed class EventDebuggerCore
 
     public void HandleMeasurementEventTrack(string token) => measurements.Enqueue(new MeasurementEventData(token, DateTime.Now));
 
-    /// <summary>Call it before looking at the lines. Without anything new it costs nothing. Tells whether the list now ends with others.</summary>
+    /// <summary>Takes in what has arrived. Call it before looking at the lines; it tells whether others may stand there now.</summary>
     public bool FilterEvents(EventFilter wanted)
     {
         var hasChanged = filter != wanted;
