@@ -1,6 +1,7 @@
 using System.Text;
 using Engine.Motion;
 using Engine.UI;
+using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
 using Scriptables;
@@ -51,7 +52,7 @@ public sealed class AirtimeRow : UiComponent, ILateUpdate
         if (flight.IsEarning || isShown)
         {
             var seconds = flight.IsEarning ? flight.CurrentEpisodeRewardableSeconds : flight.LastEpisodeRewardableSeconds;
-            Write(seconds * Settings.GetAirBonusSoftCurrencyPerSecond());
+            Write(RewardAmounts.InWholeCoins(seconds * Settings.GetAirBonusSoftCurrencyPerSecond()));
         }
 
         if (flight.IsEarning != isShown)

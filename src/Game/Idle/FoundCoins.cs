@@ -1,6 +1,7 @@
 using System.Text;
 using Engine.Motion;
 using Engine.UI;
+using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
 
@@ -84,7 +85,7 @@ public sealed class FoundCoins : UiComponent, IFrameUpdate
     private void Show()
     {
         var done = Easing.At(Ease.OutCubic, Numbers.Clamp01(seconds / CountSeconds));
-        NumberFormatter.Append(text.Clear().Append('+'), double.Lerp(before, total, done));
+        NumberFormatter.Append(text.Clear().Append('+'), RewardAmounts.InWholeCoins(double.Lerp(before, total, done)));
         amount.SetText(text);
         icon.Transform.LocalScale = new Vector3(seconds < SwellSeconds
             ? float.Lerp(sizeBefore, Swollen, Easing.At(Ease.OutQuad, seconds / SwellSeconds))

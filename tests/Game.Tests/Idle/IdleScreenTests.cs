@@ -4,6 +4,7 @@ using Engine.Haptics;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
+using Game.Economy;
 using Game.Idle;
 using Game.Tests.Audio;
 using Game.UI;
@@ -58,9 +59,10 @@ public sealed class IdleScreenTests
         using var game = new TestScreens();
         game.Open<IdleScreenController>(ScreenType.Idle).Run.Show();
         var (row, flight) = (game.World.FindFirst<AirtimeRow>()!, (RunStatChannels)TestGame.Service<IRunStatChannels>());
-        var coins = NumberFormatter.Format(8.5 * TestGame.Service<GameSetttingsSO>().GetAirBonusSoftCurrencyPerSecond());
+        var earned = 8.3 * TestGame.Service<GameSetttingsSO>().GetAirBonusSoftCurrencyPerSecond();
+        var coins = NumberFormatter.Format(TestGame.Service<ISoftCurrencyGrantService>().Compute(earned, SoftCurrencyGrantContext.RunEnd).BaseAmount);
 
-        flight.Step(isAirborne: true, 8.5f);
+        flight.Step(isAirborne: true, 8.3f);
         game.RunFrames(20);
         Assert.Equal((1, coins), (row.Object.Require<CanvasGroup>().Alpha, row.Coins.Text));
 
