@@ -21,8 +21,8 @@ internal static class BoostsPage
         AddButton(200, canFire: true, remaining: null);
         AddButton(540, canFire: false, remaining: 0.6f);
         AddButton(880, canFire: false, remaining: null);
-        AddIncome(200, "+1h 1m", remaining: null, canWatch: true);
-        AddIncome(540, "48m 20s", remaining: 0.7f, canWatch: false);
+        AddIncome(200, "+1h", remaining: null, canWatch: true);
+        AddIncome(540, "48min 20s", remaining: 0.7f, canWatch: false);
         var total = BoostIndicator.Add(page);
         total.Rect.Around(880, 940, 116, 64);
         total.Show(20);

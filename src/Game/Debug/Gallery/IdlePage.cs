@@ -19,7 +19,7 @@ internal static class IdlePage
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
         (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Booster.Caption.Text) = (words.Quests, words.Open, words.Boost);
         hud.Booster.Price = Price.InDiamonds(1, canPay: true);
-        hud.IncomeBoost.Show("x2", "+1h 1m", remaining: null, canWatch: true);
+        hud.IncomeBoost.Show("x2", "+1h", remaining: null, canWatch: true);
         hud.BoostTotal.Show(20);
         UpgradesPage.Show(hud.Upgrades.Launcher, words.Launcher, 7, "12.4\n24 km/h", "350");
         UpgradesPage.Show(hud.Upgrades.Whirlix, words.Whirlix, 9, "64 km/h\nDrag 0.012", "480");

@@ -33,7 +33,7 @@ public static class GameUtility
     /// <summary>"x2" or "x1.5".</summary>
     public static string FormatMultiplier(float value) => $"x{value.ToString(value % 1 < 0.05f ? "F0" : "F1", CultureInfo.CurrentCulture)}";
 
-    /// <summary>How much a reward gives: "1.23K" coins, "10m" or "24h" of a boost, "RARE" for a chest, "3" of everything else.</summary>
+    /// <summary>How much a reward gives: "1.23K" coins, "10min" or "24h" of a boost, "RARE" for a chest, "3" of everything else.</summary>
     public static string RewardAmountLabel(RewardType reward, double amount) => reward switch
     {
         RewardType.Money => NumberFormatter.Format(amount),
