@@ -24,7 +24,7 @@ public sealed class ContentStore
     /// <summary>Says where files of a type lie and how one becomes an object. The function runs on worker threads.</summary>
     /// <param name="stays">For what must be there at once when somebody wants it again: such objects are never released.</param>
     public void AddType<T>(string folder, string ending, Func<ContentFile, T> decode, bool stays = false) where T : class =>
-        types.Add(typeof(T), new ContentType(folder + "/", ending, decode, stays));
+        types[typeof(T)] = new ContentType(folder + "/", ending, decode, stays);
 
     public bool Has<T>(string key) where T : class => Index.Find(TypeOf(typeof(T)).FileName(key)) is not null;
 
