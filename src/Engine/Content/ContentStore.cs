@@ -21,7 +21,9 @@ public sealed class ContentStore
 
     public ContentIndex Index { get; }
 
-    /// <summary>Says where files of a type lie and how one becomes an object. The function runs on worker threads.</summary>
+    /// <summary>
+    /// Says where files of a type lie and how one becomes an object, in place of what was said before. The function runs on worker threads.
+    /// </summary>
     /// <param name="stays">For what must be there at once when somebody wants it again: such objects are never released.</param>
     public void AddType<T>(string folder, string ending, Func<ContentFile, T> decode, bool stays = false) where T : class =>
         types[typeof(T)] = new ContentType(folder + "/", ending, decode, stays);

@@ -21,12 +21,12 @@ public sealed class ServerClock(DateTime start, bool isFromServer = false, TimeP
 
     public DateTime Now => start + (Count(machine) - startedAt);
 
-    /// <param name="machine">Tells the machine's own time.</param>
+    /// <param name="machine">Tells the machine's own time, and counts on.</param>
     public static async Task<ServerClock> Fetch(MakerServer server, PreferenceStore store, TimeProvider? machine = null)
     {
-        var clock = server.IsSet && await server.Get("general/time", LimitSeconds) is { IsSuccess: true } answer && Read(answer.Body) is { } time
-            ? new ServerClock(time, isFromServer: true, machine)
-            : new ServerClock(FindLast(store) ?? (machine ?? TimeProvider.System).GetUtcNow().UtcDateTime, isFromServer: false, machine);
+        var told = server.IsSet && await server.Get("general/time", LimitSeconds) is { IsSuccess: true } answer ? Read(answer.Body) : null;
+        var start = told ?? FindLast(store) ?? (machine ?? TimeProvider.System).GetUtcNow().UtcDateTime;
+        var clock = new ServerClock(start, isFromServer: told is not null, machine);
         clock.Keep(store);
         return clock;
     }

@@ -26,11 +26,11 @@ internal static class BoostsPage
         var total = BoostIndicator.Add(page);
         total.Rect.Around(880, 940, 116, 64);
         total.Show(20);
-        AddRow(1130, BoostType.ProfitX2, TimeSpan.FromMinutes(84), 2);
-        AddRow(1284, BoostType.ProfitX5, TimeSpan.FromSeconds(750), 5);
-        AddRow(1438, BoostType.IncomeBoost, TimeSpan.FromSeconds(9), 2);
+        AddRow(1154, BoostType.ProfitX2, TimeSpan.FromMinutes(84), 2);
+        AddRow(1308, BoostType.ProfitX5, TimeSpan.FromSeconds(750), 5);
+        AddRow(1462, BoostType.IncomeBoost, TimeSpan.FromSeconds(9), 2);
         // Never ends.
-        AddRow(1592, BoostType.ProfitX2, TimeSpan.MaxValue, 2);
+        AddRow(1616, BoostType.ProfitX2, TimeSpan.MaxValue, 2);
 
         void AddCard(float x, string level, string caption, Price price)
         {

@@ -3,8 +3,8 @@ using Engine.UI;
 namespace Game.UI;
 
 /// <summary>
-/// Switches the bot that buys upgrades on and off, and lights up while it is on.
-/// Nothing in the game shows it yet; the gallery does, on its page MOTION.
+/// A button for the bot that buys upgrades. It lights up while it is on, but doesn't switch the bot yet.
+/// Nothing in the game shows it either; the gallery does, on its page MOTION.
 /// </summary>
 public sealed class AutoBotStateController : UiComponent
 {
