@@ -27,8 +27,9 @@ public sealed class RailTests : IDisposable
             foreach (var (speedKmh, aside) in new[] { (40, -1.2f), (80, 0), (130, 1.2f), (200, 0.5f) })
                 RideToTheEnd(rail, speedKmh, aside);
 
-            FallOff(rail, 0.2f, 1);
-            FallOff(rail, 0.5f, -1);
+            // In its middle a rail bends back to the road.
+            HoldOn(rail, -MathF.Sign(rail.Bow));
+            FallOff(rail, MathF.Sign(rail.Bow));
 
             // Past it on the free half of the road, across its mouth, and across below it.
             DrivePast(rail, 0, -MathF.Sign(rail.U) * 1.3f, 0);
@@ -56,11 +57,23 @@ public sealed class RailTests : IDisposable
         Assert.False(course.Whirlix.IsDisassembled);
     }
 
-    private void FallOff(Rail rail, float part, int side)
+    private void HoldOn(Rail rail, int side)
+    {
+        Push(rail, side);
+        course.StepUntil(() => course.Body.Position.Z > float.Lerp(rail.Z, rail.ToZ, 0.8f));
+        Assert.True(course.Whirlix.IsOnRail);
+    }
+
+    private void Push(Rail rail, int side)
     {
         Approach(rail, 90, 0);
-        course.StepUntil(() => course.Body.Position.Z > float.Lerp(rail.Z, rail.ToZ, part));
+        course.StepUntil(() => course.Body.Position.Z > float.Lerp(rail.Z, rail.ToZ, 0.3f));
         stick = new Vector2(side, 0);
+    }
+
+    private void FallOff(Rail rail, int side)
+    {
+        Push(rail, side);
         course.StepUntil(() => !course.Whirlix.IsOnRail);
         Assert.InRange(course.Body.Position.Z, rail.Z, rail.ToZ - 5);
 

@@ -38,6 +38,9 @@ public sealed partial record WhirlixHandlingSO
     public float MinSteerFractionAtHighSpeed { get; init; } = 0.4f;
     public bool UseCameraRelativeJoystick { get; init; } = true;
 
+    /// <summary>Far off the road, whoever doesn't steer turns back to it as if the stick were pushed so far, 0 to 1.</summary>
+    public float WayBackStick { get; init; }
+
     // Heading and lean of the body
 
     public float MaxLeanAngleDeg { get; init; } = 14;

@@ -15,7 +15,8 @@ public sealed class RailLean(SplineHandlingSO handling, Random random)
     public void Reset() => (Degrees, tipSide) = (0, 0);
 
     /// <param name="push">Of the stick to the right, -1 to 1; 0 lets the whirlix stand up again.</param>
-    public void Update(float speedKmh, float push, float delta)
+    /// <param name="isIntoBend">The rail turns to the side of the push.</param>
+    public void Update(float speedKmh, float push, bool isIntoBend, float delta)
     {
         if (handling.LeanFallAngleDeg <= 0)
             return;
@@ -26,7 +27,9 @@ public sealed class RailLean(SplineHandlingSO handling, Random random)
             tipSide = 0;
 
         var step = handling.LeanSensitivityDeg * delta;
-        if (push != 0)
+        if (isIntoBend && handling.BendLeanDeg > 0)
+            Degrees = Numbers.MoveTowards(Degrees, push * handling.BendLeanDeg, step);
+        else if (push != 0)
             Degrees += push * step;
         else if (tipSide == 0)
             Degrees = Numbers.MoveTowards(Degrees, 0, step);

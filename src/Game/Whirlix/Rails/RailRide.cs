@@ -21,6 +21,10 @@ public sealed class RailRide : RunPart
     /// <summary>The view turns later than the rail, so ahead is never quite ahead.</summary>
     private const float Deadzone = 0.25f;
 
+    /// <summary>Players see a bend late, and still push when it is over.</summary>
+    private const float BendSeconds = 0.4f;
+    private const float LeastBendDegrees = 2;
+
     private readonly WhirlixMotion motion;
     private readonly WhirlixSteering steering;
     private readonly WhirlixRamps ramps;
@@ -94,7 +98,8 @@ public sealed class RailRide : RunPart
         if (isBoosted)
             speed = MathF.Max(speed, Vector3.Dot(motion.Velocity, Travel));
 
-        lean.Update(Speed.ToKmh(speed), Push(), delta);
+        var push = Push();
+        lean.Update(Speed.ToKmh(speed), push, push * Bend() > 0, delta);
         if (lean.IsFalling)
             FallOff();
         else
@@ -122,6 +127,14 @@ public sealed class RailRide : RunPart
         var ahead = Travel.Planar().NormalizedOrZero();
         var push = Vector3.Dot(input.Direction, new Vector3(ahead.Z, 0, -ahead.X)) * input.Strength;
         return MathF.CopySign(Numbers.InverseLerp(Deadzone, 1, MathF.Abs(push)), push);
+    }
+
+    /// <summary>To which side the rail has turned just now: positive to the right, 0 where it is straight.</summary>
+    private float Bend()
+    {
+        var before = path!.Spline.TangentAt(distance - (direction * speed * BendSeconds)) * direction;
+        var turned = Vectors.SignedAngle(before.Planar(), Travel.Planar(), Vector3.UnitY);
+        return MathF.Abs(turned) < LeastBendDegrees ? 0 : turned;
     }
 
     private void Advance(float delta)

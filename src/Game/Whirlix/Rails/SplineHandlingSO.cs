@@ -15,6 +15,9 @@ public sealed record SplineHandlingSO
     /// <summary>A whirlix that leans this far falls off; 0 lets none fall.</summary>
     public float LeanFallAngleDeg { get; init; } = 45;
 
+    /// <summary>Whoever pushes into the bend of a rail leans so far and holds on. 0 counts each push alike.</summary>
+    public float BendLeanDeg { get; init; }
+
     /// <summary>By how much the way of a fall turns away from the rail.</summary>
     public float ExitPeelAngleDeg { get; init; } = 20;
 

@@ -13,6 +13,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private readonly RenderScene scene = RenderScene.Of(world);
     private readonly SteerInputRamp ramp = new();
     private ISteeringStick? stick;
+    private IWayBack? wayBack;
     private SteerInput? input;
     private long readStep = -1;
 
@@ -55,17 +56,23 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
 
     public void Apply(Vector3 travel, float delta)
     {
-        if (Input is { } wanted)
+        if ((Input ?? Homeward()) is { } wanted)
             motion.Velocity = SteeringRules.Steer(motion.Velocity, travel, wanted, Curvature(), Handling, delta);
     }
 
-    /// <summary>Finds the stick of this run.</summary>
+    /// <summary>Finds the stick and the road of this run.</summary>
     public override void BeginRun(in RunStart run)
     {
         stick = world.FindFirst<ISteeringStick>(includeInactive: true);
+        wayBack = world.FindFirst<IWayBack>();
         ramp.Reset();
         readStep = -1;
     }
+
+    private SteerInput? Homeward() => Handling.WayBackStick > 0 && !motion.IsLed
+        && wayBack?.WayBack(motion.Position, motion.PlanarVelocity.Length()) is { } way
+            ? way with { Strength = way.Strength * Handling.WayBackStick }
+            : null;
 
     private SteerInput? Read()
     {
