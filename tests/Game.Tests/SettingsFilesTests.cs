@@ -12,6 +12,20 @@ public sealed class SettingsFilesTests
     public void Every_settings_file_is_read_by_a_record_that_knows_all_its_fields() =>
         new SettingsStore(index).LoadAll(typeof(CourseData).Assembly, typeof(SDKConfiguration).Assembly);
 
+    /// <summary>A file that changes one record would change the others too.</summary>
+    [Fact]
+    public void No_two_records_share_a_part()
+    {
+        foreach (var type in typeof(CourseData).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(SettingsFileAttribute), false)))
+        {
+            var (one, other) = (Activator.CreateInstance(type)!, Activator.CreateInstance(type)!);
+            foreach (var part in type.GetProperties().Where(static part => part.CanWrite && IsRecord(part.PropertyType)))
+                Assert.False(part.GetValue(one) is { } own && own == part.GetValue(other), $"{type.Name}.{part.Name}");
+        }
+
+        static bool IsRecord(Type type) => type.IsClass && type.GetMethod("<Clone>$") is not null;
+    }
+
     [Fact]
     public void Every_course_is_made_of_models_that_exist()
     {

@@ -8,6 +8,7 @@ using Engine.Platform;
 using Engine.Preferences;
 using Engine.UI;
 using Game.Core;
+using Game.Debug.Tools;
 using Managers;
 using Managers.Installer;
 using Sdk;
@@ -28,6 +29,7 @@ internal abstract class TestGame : IDisposable
 
     private readonly ConcurrentQueue<string> errors = [];
     private readonly TestFolder? ownFolder;
+    private TestFolder? changedContent;
 
     /// <param name="options">Those that end the game and start it again name its folder. Others get a fresh one.</param>
     protected TestGame(HostOptions options)
@@ -63,6 +65,18 @@ internal abstract class TestGame : IDisposable
     {
         World.Run(action);
         AnswerAdverts();
+    }
+
+    /// <summary>Writes one of the game's settings files, as designers do, and presses Alt+L. The file itself stays as it was shipped.</summary>
+    public void ReadAnew(string settings, string text)
+    {
+        var (index, name) = (World.Get<ContentStore>().Index, SettingsStore.FileName(settings));
+        if (index.Find(name) is { } file)
+            index.LeaveOut(file);
+
+        changedContent ??= new TestFolder();
+        index.Add(changedContent.Write(name, text));
+        Do(Service<LevelReloader>().ReadAnew);
     }
 
     public void RunUntil(Func<bool> condition)

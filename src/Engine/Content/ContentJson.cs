@@ -39,20 +39,34 @@ public static class ContentJson
         },
     };
 
-    public static T Read<T>(ContentFile file) where T : class => (T)Read(file, typeof(T));
+    public static T Read<T>(ContentFile file) where T : class => (T)Read(file, ReadText(file), typeof(T));
 
     /// <summary>The name of a file for messages, with the line of a field such as "rows[2].every": "levels/Level_1.json(31)".</summary>
     public static string PlaceOf(ContentFile file, string field) => PlaceOf(file, FindLine(ReadText(file), field));
 
-    internal static object Read(ContentFile file, Type type)
+    /// <summary>What the file says now, for <see cref="Read(ContentFile, byte[], Type)"/>.</summary>
+    internal static byte[] ReadText(ContentFile file)
     {
         try
         {
-            return JsonSerializer.Deserialize(ReadText(file), type, Options) ?? throw new JsonException("It holds nothing.");
+            return file.ReadAll();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new ContentException($"{file.Name}: {exception.Message}", exception);
+        }
+    }
+
+    /// <param name="text">Of that file.</param>
+    internal static object Read(ContentFile file, byte[] text, Type type)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(WithoutMark(text), type, Options) ?? throw new JsonException("It holds nothing.");
         }
         catch (GapException gap)
         {
-            throw new ContentException($"{PlaceOf(file, gap.Field)} at '{gap.Field}': {gap.Message}", gap);
+            throw new ContentException($"{PlaceOf(file, FindLine(text, gap.Field))} at '{gap.Field}': {gap.Message}", gap);
         }
         catch (JsonException exception)
         {
@@ -66,24 +80,43 @@ public static class ContentJson
             // A record of several kinds that names none. The message tells the place.
             throw new ContentException($"{file.Name}: {exception.Message}", exception);
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+    }
+
+    /// <summary>
+    /// Puts into a record what its file says now and didn't say before. What no file can say stays, and so does what the game has changed since.
+    /// </summary>
+    internal static void Update(object record, object before, object after)
+    {
+        foreach (var property in Options.GetTypeInfo(record.GetType()).Properties)
         {
-            throw new ContentException($"{file.Name}: {exception.Message}", exception);
+            if (property is not { Get: { } get, Set: { } set })
+                continue;
+
+            var (old, changed) = (get(before), get(after));
+            if (Equals(old, changed))
+                continue;
+
+            // Whoever holds a part of the record sees its new values too.
+            if (IsPart(changed) && changed.GetType() == old?.GetType() && get(record) is { } part && part.GetType() == changed.GetType())
+                Update(part, old, changed);
+            else
+                set(record, changed);
         }
     }
 
+    private static bool IsPart([NotNullWhen(true)] object? value) =>
+        value is not null && !value.GetType().IsValueType && Options.GetTypeInfo(value.GetType()).Kind == JsonTypeInfoKind.Object;
+
     private static string PlaceOf(ContentFile file, long line) => $"{file.Name}({line + 1})";
 
-    private static ReadOnlySpan<byte> ReadText(ContentFile file)
-    {
-        ReadOnlySpan<byte> text = file.ReadAll();
-        // Some editors begin a file with this mark, which is no JSON.
-        return text.StartsWith(Encoding.UTF8.Preamble) ? text[Encoding.UTF8.Preamble.Length..] : text;
-    }
+    /// <summary>Some editors begin a file with a mark that is no JSON.</summary>
+    private static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> text) =>
+        text.StartsWith(Encoding.UTF8.Preamble) ? text[Encoding.UTF8.Preamble.Length..] : text;
 
     /// <summary>The line of a field, from 0 on; of what holds it, where the file leaves it out.</summary>
     private static long FindLine(ReadOnlySpan<byte> text, string field)
     {
+        text = WithoutMark(text);
         var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         reader.Read();
         var start = reader.TokenStartIndex;

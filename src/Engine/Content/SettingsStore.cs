@@ -18,15 +18,18 @@ public sealed class SettingsFileAttribute(string key) : Attribute
 }
 
 /// <summary>
-/// The settings files of the game as records. Each file has one instance, which all readers share. All members may be
-/// called from any thread. A file that can't be read throws a <see cref="ContentException"/>.
+/// The settings files of the game as records. Each file has one instance, which all readers share, and which follows the file when that is read
+/// anew. All members may be called from any thread. A file that can't be read throws a <see cref="ContentException"/>.
 /// </summary>
 public sealed class SettingsStore(ContentIndex index)
 {
     private const string Folder = "settings/";
     private const string Ending = ".json";
 
-    private readonly ConcurrentDictionary<ContentKey, Lazy<object>> records = [];
+    private readonly ConcurrentDictionary<ContentKey, Lazy<Entry>> records = [];
+
+    /// <summary>Files were read anew, and all records hold what these say. For whoever has made something from them.</summary>
+    public event Action? Changed;
 
     /// <summary>The name of a settings file in the content index.</summary>
     public static string FileName(string key) => Folder + key + Ending;
@@ -46,11 +49,35 @@ public sealed class SettingsStore(ContentIndex index)
     /// <summary>The next who ask get what the files say then. Whoever keeps a record still has the old one.</summary>
     public void Forget() => records.Clear();
 
-    /// <inheritdoc cref="Forget()"/>
-    public void Forget<T>() where T : class, new()
+    /// <summary>
+    /// Brings all records up to what the files say now. What the game itself has changed in a record stays, unless the file says something new of
+    /// just that. A file with a slip changes nothing. On the main thread.
+    /// </summary>
+    public SettingsUpdate ReadAnew(params IEnumerable<Assembly> assemblies)
     {
-        foreach (var key in records.Keys.Where(static key => key.Type == typeof(T)))
-            records.TryRemove(key, out _);
+        var (changed, slips) = (new Dictionary<string, object>(), new List<ContentException>());
+        foreach (var (key, entry) in records)
+        {
+            try
+            {
+                if (Update(key, entry.Value) is not { } updated)
+                    continue;
+
+                records[key] = new Lazy<Entry>(updated);
+                changed[key.Name] = updated.Record;
+            }
+            catch (ContentException slip)
+            {
+                slips.Add(slip);
+            }
+        }
+
+        // The others are new.
+        slips.AddRange(FindSlips(index.Files, assemblies).Values);
+        if (changed.Count > 0)
+            Changed?.Invoke();
+
+        return new SettingsUpdate(changed, slips);
     }
 
     /// <summary>The keys of all files that a record describes, such as "Levels/Level_1".</summary>
@@ -104,10 +131,10 @@ public sealed class SettingsStore(ContentIndex index)
 
     private object Get(ContentKey key)
     {
-        var record = records.GetOrAdd(key, static (key, store) => new Lazy<object>(() => store.Read(key)), this);
+        var record = records.GetOrAdd(key, static (key, store) => new Lazy<Entry>(() => store.Read(key)), this);
         try
         {
-            return record.Value;
+            return record.Value.Record;
         }
         catch
         {
@@ -117,23 +144,60 @@ public sealed class SettingsStore(ContentIndex index)
         }
     }
 
-    private object Read(ContentKey key)
+    private Entry Read(ContentKey key)
     {
         if (key.Name.Contains('*'))
             throw new InvalidOperationException($"{key.Type.Name} describes many files; one of them must be named.");
 
-        var name = FileName(key.Name);
-        if (index.Find(name) is { } file)
-            return ContentJson.Read(file, key.Type);
+        if (index.Find(FileName(key.Name)) is { } file)
+        {
+            var text = ContentJson.ReadText(file);
+            return new Entry(ContentJson.Read(file, text, key.Type), file, text);
+        }
 
         if (key.Type.GetCustomAttribute<SettingsFileAttribute>() is not { IsOptional: true })
-            Log.Warning($"There is no content file '{name}'. The game goes on with the defaults.");
+            Log.Warning($"There is no content file '{FileName(key.Name)}'. The game goes on with the defaults.");
 
-        return Activator.CreateInstance(key.Type)!;
+        return new Entry(Activator.CreateInstance(key.Type)!, null, []);
     }
+
+    /// <summary>Null when the file says what it said.</summary>
+    private Entry? Update(ContentKey key, Entry entry)
+    {
+        var file = index.Find(FileName(key.Name));
+        if (file is null ? entry.File is null : ContentJson.ReadText(file).AsSpan().SequenceEqual(entry.Text))
+            return null;
+
+        var now = Read(key);
+        var before = entry.File is null ? Activator.CreateInstance(key.Type)! : ContentJson.Read(entry.File, entry.Text, key.Type);
+        ContentJson.Update(entry.Record, before, now.Record);
+        return now with { Record = entry.Record };
+    }
+
+    /// <param name="File">Null where there is none.</param>
+    private sealed record Entry(object Record, ContentFile? File, byte[] Text);
 
     private static class FileOf<T>
     {
         public static readonly string Key = KeyOf(typeof(T));
+    }
+}
+
+/// <summary>What came of reading the settings anew.</summary>
+/// <param name="Changed">The records that say something new, by the keys of their files.</param>
+/// <param name="Slips">Each names file, line and field. Of these files the last good values go on.</param>
+public sealed record SettingsUpdate(IReadOnlyDictionary<string, object> Changed, IReadOnlyList<ContentException> Slips);
+
+public static class SettingsOfWorld
+{
+    /// <summary>
+    /// The settings of a kind, which follow their file while the game runs. So keep the record, not its values. A world without files, as in tests,
+    /// has the defaults.
+    /// </summary>
+    public static T Settings<T>(this GameWorld world) where T : class, new() => world.Find<SettingsStore>()?.Get<T>() ?? Defaults<T>.Record;
+
+    private static class Defaults<T> where T : class, new()
+    {
+        public static readonly T Record = new();
     }
 }

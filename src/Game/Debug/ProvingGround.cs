@@ -14,7 +14,7 @@ public static class ProvingGround
 
     public static void Register(SceneManager scenes) => scenes.Register(SceneName, static (root, _, _) =>
     {
-        root.World.Get<SettingsStore>().Get<GameSetttingsSO>().IsLevelTestLoopForced = true;
+        root.World.Settings<GameSetttingsSO>().IsLevelTestLoopForced = true;
         BootScenes.BuildPreInit(root);
         return Task.CompletedTask;
     });

@@ -28,7 +28,7 @@ public sealed class FilmNetwork(GameWorld world) : IMediation
     public string Name => "Films";
 
     /// <summary>May change at any time, and counts from the next load and show on.</summary>
-    public FilmNetworkSettings Settings { get => field ??= world.Get<SettingsStore>().Get<FilmNetworkSettings>(); set; }
+    public FilmNetworkSettings Settings { get => field ??= world.Settings<FilmNetworkSettings>(); set; }
 
     public Task Start() => Task.CompletedTask;
 

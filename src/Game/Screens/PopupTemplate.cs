@@ -15,6 +15,9 @@ public abstract class PopupTemplate : Template
     /// <summary>Of the panel, which is 900 wide.</summary>
     protected abstract float Height { get; }
 
+    /// <inheritdoc cref="UIScreen.IsMadeOfSettings"/>
+    protected virtual bool IsMadeOfSettings => false;
+
     public sealed override void Build(SceneObject root)
     {
         var screen = root.Add<Canvas>().Rect.Fill();
@@ -22,7 +25,7 @@ public abstract class PopupTemplate : Template
         var frame = PopupFrame.Add(screen, Title, Height);
         frame.Close!.Closes(Type);
         Fill(root, frame);
-        root.Add(new UIScreen { HideSeconds = 0.12f });
+        root.Add(new UIScreen { HideSeconds = 0.12f, IsMadeOfSettings = IsMadeOfSettings });
     }
 
     /// <param name="root">For the component that drives the popup.</param>

@@ -21,6 +21,7 @@ public sealed class ScreenLoader : Component
 
     private readonly Dictionary<ScreenType, UIScreen> kept = [];
     private readonly List<OpenScreen> open = [];
+    private SettingsStore? files;
 
     [Inject]
     public ScreenDataSO ScreenData { get; set; } = null!;
@@ -88,6 +89,7 @@ public sealed class ScreenLoader : Component
 
     protected override void OnCreated()
     {
+        files = World.Find<SettingsStore>();
         // It stood before there was a loader.
         if (World.FindFirst<LoadingScreenController>(includeInactive: true) is not { } loading)
             return;
@@ -106,6 +108,7 @@ public sealed class ScreenLoader : Component
         GameEvents.CloseScreen += Close;
         GameEvents.IsScreenOpen += IsOpen;
         GameEvents.SelectPanel += KeepPanel;
+        files?.Changed += Renew;
     }
 
     protected override void OnDisabled()
@@ -114,9 +117,22 @@ public sealed class ScreenLoader : Component
         GameEvents.CloseScreen -= Close;
         GameEvents.IsScreenOpen -= IsOpen;
         GameEvents.SelectPanel -= KeepPanel;
+        files?.Changed -= Renew;
     }
 
     private static void KeepPanel(PanelType panel) => GameEvents.CurrentPanel = panel;
+
+    /// <summary>Other settings may put other things on a screen.</summary>
+    private void Renew()
+    {
+        foreach (var (type, screen) in kept.Where(static entry => entry.Value.Exists() && entry.Value.IsMadeOfSettings).ToList())
+        {
+            kept.Remove(type);
+            screen.Object.Destroy();
+            if (open.RemoveAll(entry => entry.Screen == screen) > 0)
+                Open(type);
+        }
+    }
 
     private void MakeRoom(ScreenType type, ScreenSettings settings)
     {

@@ -39,6 +39,9 @@ public class UIScreen : UiComponent
     /// <summary>How long it fades when it leaves. What lies below can be used at once.</summary>
     public float HideSeconds { get; init; }
 
+    /// <summary>What stands on it follows from settings, so it is made anew when these have changed.</summary>
+    public bool IsMadeOfSettings { get; init; }
+
     /// <summary>While a popup needs the whole window, only the world is seen behind it.</summary>
     public bool IsCovered
     {

@@ -80,7 +80,7 @@ public sealed class SDKController : Component
     private void StartServices(MakerServer generalServer, ServiceAddresses addresses)
     {
         var application = World.Get<Application>();
-        var configuration = World.Get<SettingsStore>().Get<SDKConfiguration>();
+        var configuration = World.Settings<SDKConfiguration>();
         if (application.IsDebugging)
             configuration = configuration with { DevMode = true };
 

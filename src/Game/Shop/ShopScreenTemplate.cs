@@ -37,14 +37,14 @@ public sealed class ShopScreenTemplate : Template
         list.Rect.Hang(new Vector2(0.5f, 1), 0, 0, CanvasSpace.Width - (2 * Margin), 0);
         list.Object.Add<SizeFitter>().FitsHeight = true;
         view.Content = list.Rect;
-        ShopSection[] sections = [.. root.World.Get<SettingsStore>().Get<ShopSO>().Sections.Select(section => ShopSection.Add(list.Rect, section))];
+        ShopSection[] sections = [.. root.World.Settings<ShopSO>().Sections.Select(section => ShopSection.Add(list.Rect, section))];
         var front = AddFront(screen);
         var energy = AddHead(screen);
         if (Array.Find(sections, static section => section.SellsOnlyEnergy) is { } energySection)
             energy.Clicked += () => view.ScrollTo(energySection.Rect);
 
         root.Add(new ShopScreen { List = view, Front = front, Sections = sections });
-        root.Add(new UIScreen { SkipRootScaleOnShow = true });
+        root.Add(new UIScreen { SkipRootScaleOnShow = true, IsMadeOfSettings = true });
     }
 
     /// <summary>It belongs to the list, so that one can also pull and turn the wheel beside the cards.</summary>

@@ -42,11 +42,11 @@ public sealed partial class WhirlixController
     /// <summary>The game's own, unless another was set before the whirlix wakes.</summary>
     public WhirlixHandlingSO Handling
     {
-        get => field ??= World.Get<SettingsStore>().Get<WhirlixHandlingSO>();
+        get => field ??= World.Settings<WhirlixHandlingSO>();
         set;
     }
 
-    private GameSetttingsSO Settings => field ??= World.Get<SettingsStore>().Get<GameSetttingsSO>();
+    private GameSetttingsSO Settings => field ??= World.Settings<GameSetttingsSO>();
 
     public PlayerBoost Boost { get; private set; } = null!;
 

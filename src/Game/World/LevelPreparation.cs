@@ -1,15 +1,14 @@
+using System.Collections.Concurrent;
 using Engine.Content;
-using Environment.Props;
 using Game.World.Courses;
-using Game.World.Grass;
-using Game.World.Lighting;
-using Kestrun.Whirlix;
 
 namespace Game.World;
 
 /// <summary>Computes levels in other threads. The first one begins while the program still starts.</summary>
 public sealed class LevelPreparation(ContentStore content, SettingsStore settings)
 {
+    /// <summary>What the files of levels said when they were last read.</summary>
+    private readonly ConcurrentDictionary<string, byte[]> texts = [];
     private Task<(string Name, CourseBuilder Level)?>? first;
 
     /// <summary>The one of this world, made when first asked for.</summary>
@@ -32,19 +31,15 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         }
     });
 
+    /// <summary>Whether the file of a level says something else than when the level was made.</summary>
+    public bool HasChanged(string level) => content.Index.Find(LevelScenes.FileName(level)) is { } file
+        && !(texts.TryGetValue(level, out var text) && text.SequenceEqual(file.ReadAll()));
+
     /// <summary>
-    /// Computes the level that will be asked for next from what its files say now. So a slip in them is thrown while the old level still stands.
+    /// Computes the level that will be asked for next from what its file says now. So a slip in it is thrown while the old level still stands.
     /// It takes a while, in which nothing else can happen.
     /// </summary>
-    public void PrepareAnew(string level)
-    {
-        settings.Forget<CoursePalette>();
-        settings.Forget<EnvironmentLighting>();
-        settings.Forget<AirLook>();
-        settings.Forget<PlantKind>();
-        settings.Forget<WhirlixRampStuntSO>();
-        first = Task.FromResult<(string, CourseBuilder)?>((level, Read(level)));
-    }
+    public void PrepareAnew(string level) => first = Task.FromResult<(string, CourseBuilder)?>((level, Read(level)));
 
     public async Task<CourseBuilder> Prepare(string level, CancellationToken cancellation)
     {
@@ -76,6 +71,10 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         }
     }
 
-    private CourseBuilder Read(string level) =>
-        Read(content.Index.Get(LevelScenes.FileName(level)), data => CourseBuilder.Prepare(data, settings, content));
+    private CourseBuilder Read(string level)
+    {
+        var file = content.Index.Get(LevelScenes.FileName(level));
+        texts[level] = file.ReadAll();
+        return Read(file, data => CourseBuilder.Prepare(data, settings, content));
+    }
 }

@@ -96,6 +96,52 @@ public sealed class SettingsStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_changed_file_shows_in_the_record_that_all_hold_and_leaves_what_the_game_has_set()
+    {
+        var settings = new SettingsStore(new ContentIndex(folder.Write("settings/Crates/Crate.json", """{ "massKg": 4, "lid": { "holds": 1 } }""")));
+        var (crate, lid, told) = (settings.Get<CrateSettings>(), settings.Get<CrateSettings>().Lid, 0);
+        settings.Changed += () => told++;
+        crate.IsOpen = true;
+
+        folder.Write("settings/Crates/Crate.json", """{ "sizeMetres": 2, "lid": { "holds": 3 }, "costs": { "grass": 5 } }""");
+        Assert.Equal(["Crates/Crate"], settings.ReadAnew().Changed.Keys);
+        Assert.Empty(settings.ReadAnew().Changed);
+
+        Assert.Same(crate, settings.Get<CrateSettings>());
+        Assert.Equal((12, 2, 3, 5, true), (crate.MassKg, crate.SizeMetres, lid.Holds, crate.Costs["grass"], crate.IsOpen));
+        Assert.Equal(1, told);
+
+        folder.Write("settings/Crates/Crate.json", """{ "isOpen": true }""");
+        settings.ReadAnew();
+        folder.Write("settings/Crates/Crate.json", "{}");
+        settings.ReadAnew();
+        Assert.False(crate.IsOpen);
+    }
+
+    [Fact]
+    public void After_a_slip_the_last_good_values_go_on_and_files_may_come_and_go()
+    {
+        var index = new ContentIndex(folder.Write("settings/Crates/Crate.json", """{ "massKg": 4 }"""));
+        var settings = new SettingsStore(index);
+        var (crate, cone) = (settings.Get<CrateSettings>(), settings.Get<ConeSettings>("Cones/Level1"));
+
+        folder.Write("settings/Crates/Crate.json", "{\n \"masKg\": 5 }").Write("settings/Cones/Level1.json", """{ "height": 2 }""")
+            .Write("settings/Cnoes.json", "{}");
+        index.Add(folder);
+        var slips = settings.ReadAnew(typeof(SettingsStoreTests).Assembly).Slips;
+
+        Assert.Equal((4, 2), (crate.MassKg, cone.Height));
+        Assert.Equal(2, slips.Count);
+        Assert.StartsWith("settings/Crates/Crate.json(2) at 'masKg'", slips[0].Message);
+        Assert.Contains("Cnoes", slips[1].Message);
+
+        File.Delete(folder.PathOf("settings/Crates/Crate.json"));
+        index.Add(folder);
+        settings.ReadAnew();
+        Assert.Equal(12, crate.MassKg);
+    }
+
+    [Fact]
     public void Loading_all_files_reports_the_broken_ones_and_those_that_nobody_reads()
     {
         folder.Write("settings/Crates/Crate.json", "{}").Write("settings/Cones/Level1.json", "{}")
@@ -132,7 +178,13 @@ public sealed class SettingsStoreTests : IDisposable
 
         [From(0, to: 1)]
         public float? Share { get; init; }
+
+        public CrateLid Lid { get; init; } = new();
+
+        public bool IsOpen { get; set; }
     }
+
+    public sealed record CrateLid(int Holds = 2);
 
     public sealed record CrateLevel([property: From(0)] int Count = 7, CrateKind Kind = CrateKind.Wood);
 

@@ -231,7 +231,7 @@ public sealed class VariantsTests
     }
 
     private static object TurnAtSpeed(TestScreens game) =>
-        TestGame.Service<WhirlixServices>().Movement!.GetPathTurnCurvatureHighSpeed(game.World.Get<SettingsStore>().Get<WhirlixHandlingSO>());
+        TestGame.Service<WhirlixServices>().Movement!.GetPathTurnCurvatureHighSpeed(game.World.Settings<WhirlixHandlingSO>());
 
     private static object CountRails(TestScreens game)
     {

@@ -119,7 +119,7 @@ public sealed class QualityTests : IDisposable
     [Fact]
     public void Every_tier_has_its_preset()
     {
-        var presets = world.Get<SettingsStore>().Get<QualityPresetsSO>().Tiers;
+        var presets = world.Settings<QualityPresetsSO>().Tiers;
 
         Assert.Equal(Enum.GetValues<QualityLevel>(), presets.Keys.Order());
     }

@@ -6,6 +6,7 @@ using Engine.UI;
 using Game.AssetLoading;
 using Game.Core;
 using Game.Services;
+using Game.UI;
 using IAP;
 using Managers.Loader;
 using MirelleAPI.Scripts.Builders;
@@ -137,6 +138,22 @@ public sealed class ScreenLoaderTests : IDisposable
 
         Assert.Equal(["TestScreenA", "TestScreenC"], Shown());
         Assert.Equal((ScreenType.Idle, ScreenType.Settings), (GameEvents.CurrentScreen, GameEvents.CurrentPopup));
+    }
+
+    [Fact]
+    public void New_prices_show_in_the_shop_that_is_open()
+    {
+        using var game = new TestScreens();
+        game.Open<UIScreen>(ScreenType.Shop);
+
+        game.ReadAnew("Shop", """
+            { "sections": [{ "title": "Energy/Title", "items": [
+              { "reward": { "itemSprite": "energy", "price": 7, "rewards": [{ "rewardType": "energy", "quantity": 5 }] } }] }] }
+            """);
+
+        Assert.Single(game.World.FindAll<PriceTag>());
+        Assert.Contains(game.World.FindAll<Label>(), static label => label.Text == "7");
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

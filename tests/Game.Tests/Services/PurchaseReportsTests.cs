@@ -24,7 +24,7 @@ public sealed class PurchaseReportsTests : IDisposable
                 reports.Add(string.Join(' ', values.Values));
         };
         game.RunFrames(70);
-        var pack = game.World.Get<SettingsStore>().Get<ShopSO>().ItemsThatGive(RewardType.Energy).First(item => !item.IsDaily).Reward;
+        var pack = game.World.Settings<ShopSO>().ItemsThatGive(RewardType.Energy).First(item => !item.IsDaily).Reward;
         var refillPrice = TestGame.Service<SpinnerEnergySystemConfig>().RefillPrice;
         game.Do(() =>
         {

@@ -7,7 +7,10 @@ namespace Game.Tests.UI;
 public sealed class StaggeredLayoutIntroTests : IDisposable
 {
     private readonly UiWorld ui = new();
-    private readonly StaggeredLayoutIntro intro = new() { FromAbove = 80, Duration = 0.3f, Stagger = 0.2f, Ease = Ease.Linear };
+    private readonly StaggeredLayoutIntro intro = new()
+    {
+        Motion = new RowMotion { RowIntroFromOffset = new(0, 80), RowIntroDuration = 0.3f, RowIntroStagger = 0.2f, RowIntroEase = Ease.Linear },
+    };
     private readonly UiRect list;
     private readonly UiRect[] rows;
 

@@ -76,7 +76,7 @@ public sealed class UpgradeSceneTests : IDisposable
     [InlineData(Launcher, 10)]
     public void A_scene_leaves_the_devices_as_if_it_had_been_skipped(ThreeButtonUpgradeType type, int level)
     {
-        Begin(player.World.Get<SettingsStore>().Get<UpgradePresentationCatalogSO>());
+        Begin(player.World.Settings<UpgradePresentationCatalogSO>());
         Upgrade(type, level - 1);
         // Bought in haste, while the device still rattles from the last one.
         player.Frames(18);
@@ -98,7 +98,7 @@ public sealed class UpgradeSceneTests : IDisposable
     [InlineData(ScreenType.Settings, WhirlixPhase.Upgrade)]
     public void Whoever_takes_hold_of_the_launcher_during_a_scene_pulls_when_it_is_over_unless_a_popup_comes(ScreenType popup, WhirlixPhase phase)
     {
-        Begin(player.World.Get<SettingsStore>().Get<UpgradePresentationCatalogSO>());
+        Begin(player.World.Settings<UpgradePresentationCatalogSO>());
         Upgrade(Launcher, 5);
         player.Frames(60).Press().Frames(60);
         Assert.Equal((true, WhirlixPhase.Upgrade), (upgrades!.IsBusy, player.Whirlix.Phase));

@@ -256,12 +256,16 @@ public sealed class CourseTests : IDisposable
     public async Task A_level_is_read_anew_with_its_colours_unless_there_is_a_slip_in_it()
     {
         var index = new ContentIndex(ContentIndex.FindFolder());
-        var levels = new LevelPreparation(new ContentStore(index).AddEngineTypes(), new SettingsStore(index));
+        var settings = new SettingsStore(index);
+        var levels = new LevelPreparation(new ContentStore(index).AddEngineTypes(), settings);
         Write(length: 300, road: "FF0000");
         index.Add(folder);
         await levels.Prepare("Tuned", default);
+        Assert.False(levels.HasChanged("Tuned"));
 
         Write(length: 400, road: "0000FF");
+        Assert.True(levels.HasChanged("Tuned"));
+        settings.ReadAnew();
         levels.PrepareAnew("Tuned");
         Write(length: 4, road: "00FF00");
         Assert.Throws<ContentException>(() => levels.PrepareAnew("Tuned"));

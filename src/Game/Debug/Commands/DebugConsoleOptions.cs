@@ -125,7 +125,8 @@ public sealed class DebugConsoleOptions(
     {
         entries.Set(Overlay<RuntimeGraphicsTuner>("Graphic Tuner", ""));
         entries.Set(Overlay<AForceDebugOverlay>("Track Overlay", ""));
-        Add("", "Reload Level", reloader.Reload, new HotkeyCombo(HotkeyModifier.Alt, Key.L));
+        Add("", "Read Files Anew", reloader.ReadAnew, new HotkeyCombo(HotkeyModifier.Alt, Key.L));
+        Add("", "Reload Level", reloader.Reload);
         Add("", "Lock Debug Console", () => world.FindFirst<DebugConsole>()?.Lock());
         Add("TEST", "Activate AutoBot (Reset=true)", autoBot.ActivateAutoBotWithReset, new HotkeyCombo(HotkeyModifier.Shift, Key.F1));
         Add("TEST", "Deactivate AutoBot", autoBot.DeactivateAutoBot, new HotkeyCombo(HotkeyModifier.Shift, Key.F2));

@@ -21,7 +21,7 @@ internal static class ListsPage
         list.Rect.Fill();
         (list.Rect.AnchorMin, list.Rect.AnchoredPosition) = (new Vector2(0, 1), Vector2.Zero);
         var number = 0;
-        foreach (var (_, icon) in page.World.Get<SettingsStore>().Get<UISpriteMappingSO>().RewardSprites)
+        foreach (var (_, icon) in page.World.Settings<UISpriteMappingSO>().RewardSprites)
             AddRow(list.Rect, ++number, icon, words);
 
         view.Object.Add<ScrollView>().Content = list.Rect;

@@ -40,7 +40,7 @@ internal static class PiecesPage
     {
         AnimatorId = "starts",
         Group = Both,
-        SlideOutOnHide = false,
+        Motion = new PieceMotion { SlideOutOnHide = false },
         Items =
         [
             new Item(AddPiece(page, "FIRST", Tone.Red, 0, y)) { Direction = SlideDirection.FromTop },

@@ -31,7 +31,7 @@ public static class MeadowScene
 
         AddThings(root, builder.Ground, content);
 
-        quality.Pipeline.Grass = world.Get<SettingsStore>().Get<QualityPresetsSO>().Tiers[quality.Tier].Pipeline.Grass;
+        quality.Pipeline.Grass = world.Settings<QualityPresetsSO>().Tiers[quality.Tier].Pipeline.Grass;
         RenderScene.Of(world).Pipeline = quality.Pipeline;
         AddCamera(root, builder.Ground, quality.View);
     }

@@ -8,7 +8,7 @@ public static class OverlaySwitches
 {
     public static void Apply(GameWorld world)
     {
-        var settings = world.Get<SettingsStore>().Get<GameSetttingsSO>();
+        var settings = world.Settings<GameSetttingsSO>();
         if (settings.ShowQualityDebugOverlay)
             DebugOverlay.Toggle<QualityDebugOverlay>(world);
 

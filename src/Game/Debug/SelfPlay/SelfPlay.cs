@@ -52,7 +52,7 @@ public sealed class SelfPlay(Pilot pilot) : Component
     protected override void OnCreated()
     {
         (mouse, screen, userInterface) = (World.Get<PlayerInput>(), World.Get<Screen>(), World.Get<UserInterface>());
-        launcher = World.Get<SettingsStore>().Get<LauncherHandlingSO>();
+        launcher = World.Settings<LauncherHandlingSO>();
         errands = Object.Add(new Errands(pilot));
     }
 

@@ -1,29 +1,66 @@
 using Engine.Content;
 using Engine.Platform;
+using Environment.Props;
+using Game.Flow;
 using Game.World;
+using Game.World.Courses;
+using Game.World.Grass;
+using Game.World.Lighting;
 using GameData;
 using Kestrun.Whirlix;
 using Scriptables;
 
 namespace Game.Debug.Tools;
 
-/// <summary>Shows what designers have just written into the files of the level, with all its things back in place.</summary>
+/// <summary>Shows what designers have just written into the files of settings and levels.</summary>
 public sealed class LevelReloader(
     GameWorld world, ILevelTerrainRequestProvider landscapes, ILevelDatabaseProvider levels, IEnumerable<ILevelRecord> records)
 {
-    public void Reload() => ReloadAsync().Forget("Reading the level anew");
+    private string Current => landscapes.GetCurrentTerrainRequest().AssetKey;
+
+    /// <summary>Numbers show at once, and a run goes on. Only what the level is made of ends it.</summary>
+    public void ReadAnew()
+    {
+        if (ReadSettings().Values.Any(IsPartOfLevels) || LevelPreparation.Of(world).HasChanged(Current))
+            BeginAnew().Forget("Making the level anew");
+    }
+
+    /// <summary>With all its things back in place.</summary>
+    public void Reload()
+    {
+        ReadSettings();
+        BeginAnew().Forget("Making the level anew");
+    }
 
     /// <summary>Leads the player to another level, unless there is a slip in its files.</summary>
     /// <param name="target">Null where there is no other.</param>
     public void GoTo(LevelData? target, Action move)
     {
-        if (target is null || IsSound(landscapes.GetTerrainRequest(target.LevelID)))
+        ReadSettings();
+        if (target is null || IsSound(landscapes.GetTerrainRequest(target.LevelID).AssetKey))
             move();
     }
 
-    private async Task ReloadAsync()
+    private static bool IsPartOfLevels(object settings) =>
+        settings is WhirlixStatsSO or CoursePalette or EnvironmentLighting or AirLook or PlantKind;
+
+    private IReadOnlyDictionary<string, object> ReadSettings()
     {
-        if (!IsSound(landscapes.GetCurrentTerrainRequest()))
+        // There may be new files.
+        world.Get<ContentStore>().Index.Add(world.Get<Application>().ContentFolder);
+        var (changed, slips) = world.Get<SettingsStore>().ReadAnew(HeadStart.AssembliesWithSettings);
+        foreach (var slip in slips)
+            Tell(slip);
+
+        if (changed.Count > 0)
+            GameLog.Info($"[Debug] Read anew: {string.Join(", ", changed.Keys.Order())}");
+
+        return changed;
+    }
+
+    private async Task BeginAnew()
+    {
+        if (!IsSound(Current))
             return;
 
         world.FindFirst<WhirlixLauncherController>()?.GiveUpRun();
@@ -35,22 +72,25 @@ public sealed class LevelReloader(
         GameEvents.LevelAdvanceRequested.Raise();
     }
 
-    /// <summary>Reads the files of a level. After a slip in them the old level stays, and the console tells where the slip is.</summary>
-    private bool IsSound(LevelTerrainRequest level)
+    /// <summary>After a slip in the file of a level the old one stays.</summary>
+    private bool IsSound(string level)
     {
         try
         {
-            // There may be new files.
-            world.Get<ContentStore>().Index.Add(world.Get<Application>().ContentFolder);
-            LevelPreparation.Of(world).PrepareAnew(level.AssetKey);
+            LevelPreparation.Of(world).PrepareAnew(level);
             return true;
         }
         catch (ContentException slip)
         {
-            // It shows what is logged from now on.
-            world.FindFirst<DebugConsole>()?.Open();
-            GameLog.Warning($"[Debug] {slip.Message}");
+            Tell(slip);
             return false;
         }
+    }
+
+    private void Tell(ContentException slip)
+    {
+        // It shows what is logged from now on.
+        world.FindFirst<DebugConsole>()?.Open();
+        GameLog.Warning($"[Debug] {slip.Message}");
     }
 }

@@ -18,6 +18,8 @@ public sealed class BoostScreenTemplate : PopupTemplate
 
     protected override float Height => 700;
 
+    protected override bool IsMadeOfSettings => true;
+
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         frame.Banner.Tone = Tone.Yellow;
@@ -29,7 +31,7 @@ public sealed class BoostScreenTemplate : PopupTemplate
         var total = sum.Face.AddText("Multiplier", "", Theme.Display(150, Theme.Gold));
         total.SmallestSize = 80;
         total.Rect.At(450, 15, 332, 180);
-        var boosts = root.World.Get<SettingsStore>().Get<TimedBoostsSO>().ActiveBoosts;
+        var boosts = root.World.Settings<TimedBoostsSO>().ActiveBoosts;
         root.Add(new BoostScreenController
         {
             Panel = frame.Panel,

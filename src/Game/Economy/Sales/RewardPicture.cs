@@ -31,7 +31,7 @@ public sealed class RewardPicture : UiComponent
 
     public void Show(IAPReward reward) => Show(reward.FirstRewardType, reward.ItemSprite);
 
-    public void Show(RewardType type) => Show(type, World.Get<SettingsStore>().Get<UISpriteMappingSO>().GetRewardSprite(type));
+    public void Show(RewardType type) => Show(type, World.Settings<UISpriteMappingSO>().GetRewardSprite(type));
 
     private void Show(RewardType type, string picture)
     {

@@ -21,6 +21,8 @@ public sealed class EnergyScreenTemplate : PopupTemplate
 
     protected override float Height => 1000;
 
+    protected override bool IsMadeOfSettings => true;
+
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
@@ -29,7 +31,7 @@ public sealed class EnergyScreenTemplate : PopupTemplate
         rows.Spacing = SpinnerEnergyScreenController.RowGap;
         rows.Rect.At(40, 348, 820, 610);
         List<PackRow> forAdverts = [];
-        foreach (var item in root.World.Get<SettingsStore>().Get<ShopSO>().ItemsThatGive(RewardType.Energy))
+        foreach (var item in root.World.Settings<ShopSO>().ItemsThatGive(RewardType.Energy))
         {
             var row = AddRow(rows.Rect, item.Reward, iconSize: item.IsDaily ? 184 : 214);
             var fly = AddFly(row, item.Reward);

@@ -36,7 +36,7 @@ internal sealed class FilmSounds(float volume, FilmClock clock) : Component, IFr
 
     protected override void OnCreated()
     {
-        catalogue = World.Get<SettingsStore>().Get<SoundCatalogSO>();
+        catalogue = World.Settings<SoundCatalogSO>();
         pool = new OneShotSoundPool(World, [.. Enumerable.Range(0, Sources).Select(_ => Object.Add<AudioSource>())]) { Volume = volume };
         hum = FadingLoop.Add(Object, SoundPresetId.SpinningTopContinuous);
     }

@@ -12,7 +12,7 @@ public sealed class SpinnerParticleFxGate
     private (QualityLevel Tier, bool IsAllowed)? logged;
 
     private SpinnerParticleFxGate(GameWorld world) =>
-        (quality, settings) = (world.Find<QualityController>(), world.Get<SettingsStore>().Get<QualityBandSettingsSO>());
+        (quality, settings) = (world.Find<QualityController>(), world.Settings<QualityBandSettingsSO>());
 
     public bool IsAllowed => quality is null || settings.SpinnerSurfaceFxEnabledFor(quality.CurrentBand);
 

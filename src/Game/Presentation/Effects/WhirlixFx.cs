@@ -41,7 +41,7 @@ public abstract class WhirlixFx : Component, IFrameUpdate
     protected override void OnCreated()
     {
         Whirlix = Object.RequireInParents<WhirlixController>();
-        Settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
+        Settings = World.Settings<GameSetttingsSO>();
         gate = SpinnerParticleFxGate.Of(World);
     }
 

@@ -84,7 +84,7 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         model = whirlix.GetMotionOffsetPivot().Find("VisualSpinPivot") ?? whirlix.GetMotionOffsetPivot();
-        settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
+        settings = World.Settings<GameSetttingsSO>();
         quality = World.Find<QualityController>();
         if (whirlix.Object.GetInChildren<UpgradeableShellVisuals>(includeInactive: true) is { } shell)
             shell.Dressed += () => needsRebuild = true;

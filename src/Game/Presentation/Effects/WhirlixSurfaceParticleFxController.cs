@@ -34,7 +34,7 @@ public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
     protected override void OnCreated()
     {
         base.OnCreated();
-        catalog = World.Get<SettingsStore>().Get<WhirlixSurfaceParticleFxCatalogSO>();
+        catalog = World.Settings<WhirlixSurfaceParticleFxCatalogSO>();
         colors = new GroundColors(World);
         effects = [.. Bindings.Select(static binding => new ParticleEffect(binding.Root))];
     }

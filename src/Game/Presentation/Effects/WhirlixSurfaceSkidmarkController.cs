@@ -27,7 +27,7 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
     protected override void OnCreated()
     {
         base.OnCreated();
-        soft = World.Get<SettingsStore>().Get<AForceLayerProfileMapSO>();
+        soft = World.Settings<AForceLayerProfileMapSO>();
         grooves = Object.Get<AForceStampEmitter>();
     }
 

@@ -27,7 +27,7 @@ public sealed class WhirlixVistacamCameraHandling : Component, ILateUpdate
 
     protected override void OnCreated()
     {
-        handling = World.Get<SettingsStore>().Get<WhirlixCameraHandlingSO>();
+        handling = World.Settings<WhirlixCameraHandlingSO>();
         view = Object.Require<VirtualCamera>();
         follow = Object.Require<CameraFollow>();
         composer = Object.Require<CameraComposer>();

@@ -83,7 +83,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         whirlix = Object.RequireInParents<WhirlixController>();
         pivot = whirlix.GetMotionOffsetPivot();
         mowing = new GrassCuttingGate(whirlix);
-        profile = World.Get<SettingsStore>().Get<WhirlixSurfaceMotionProfileSO>();
+        profile = World.Settings<WhirlixSurfaceMotionProfileSO>();
         random = World.NewRandom();
         hops = new StruggleHopDriver(random);
     }

@@ -34,7 +34,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     /// <summary>The game's own, unless another was set before the camera wakes.</summary>
     public WhirlixOnboardCameraHandlingSO Handling
     {
-        get => field ??= World.Get<SettingsStore>().Get<WhirlixOnboardCameraHandlingSO>();
+        get => field ??= World.Settings<WhirlixOnboardCameraHandlingSO>();
         set;
     }
 

@@ -26,7 +26,7 @@ public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
-        settings = World.Get<SettingsStore>().Get<FallImpactSoundSettingsSO>();
+        settings = World.Settings<FallImpactSoundSettingsSO>();
         flight = new FlightRecorder(whirlix);
     }
 

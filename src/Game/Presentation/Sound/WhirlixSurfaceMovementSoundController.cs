@@ -37,7 +37,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
-        settings = World.Get<SettingsStore>().Get<SurfaceMovementSoundSettingsSO>();
+        settings = World.Settings<SurfaceMovementSoundSettingsSO>();
         grounds = new RunGroundSelector(whirlix, settings.MinSpeedKmhForSound);
         top = FadingLoop.Add(Object, SoundPresetId.SpinningTopContinuous);
         foreach (var ground in Enum.GetValues<RunGround>())

@@ -56,8 +56,8 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
-        profiles = World.Get<SettingsStore>().Get<AForceLayerProfileMapSO>();
-        settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
+        profiles = World.Settings<AForceLayerProfileMapSO>();
+        settings = World.Settings<GameSetttingsSO>();
         quality = World.Find<QualityController>();
     }
 

@@ -25,6 +25,8 @@ public sealed class QuestListScreenTemplate : PopupTemplate
 
     protected override float Height => 1600;
 
+    protected override bool IsMadeOfSettings => true;
+
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         frame.Panel.Pivot = new Vector2(0.5f, 1);

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 
@@ -6,14 +7,13 @@ namespace Game.UI;
 /// <summary>Swings an element a few times, again and again, so that the player notices it.</summary>
 public sealed class CornerBannerAttentionShake : UiComponent
 {
-    private const float Degrees = 6;
-    private const float SwingSeconds = 0.09f;
-    private const int Swings = 5;
-    private const float PauseSeconds = 1.4f;
-
     private Sequence? shaking;
 
-    protected override void OnEnabled() => shaking = Transform.Swing(Degrees, Swings, SwingSeconds).AppendPause(PauseSeconds).Forever();
+    protected override void OnEnabled()
+    {
+        var motion = World.Settings<InterfaceMotionSettings>().Banners;
+        shaking = Transform.Swing(motion.SwingAngle, motion.SwingCount, motion.StepDuration).AppendPause(motion.PauseBetweenBursts).Forever();
+    }
 
     protected override void OnDisabled()
     {

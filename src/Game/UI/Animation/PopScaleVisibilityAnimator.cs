@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 
@@ -9,17 +10,10 @@ public sealed class PopScaleVisibilityAnimator : UiComponent
     private Vector3? ownScale;
     private Tween? tween;
 
-    public float ShowSeconds { get; init; } = 0.28f;
-
-    public float ShowOvershoot { get; init; } = 1.7f;
-
-    public float HideSeconds { get; init; } = 0.18f;
-
-    /// <summary>The share of its own scale at which it comes and goes.</summary>
-    public float HiddenScale { get; init; }
-
     /// <summary>It is shrinking, and will be switched off.</summary>
     public bool IsHiding { get; private set; }
+
+    private PopMotion Motion => field ??= World.Settings<InterfaceMotionSettings>().Pops;
 
     private Vector3 OwnScale => ownScale!.Value;
 
@@ -28,12 +22,12 @@ public sealed class PopScaleVisibilityAnimator : UiComponent
     {
         TakeOver();
         if (!Object.IsActiveSelf)
-            Transform.LocalScale = OwnScale * HiddenScale;
+            Transform.LocalScale = OwnScale * Motion.HiddenScale;
 
         Object.IsActiveSelf = true;
         if (Object.IsActive)
         {
-            tween = ScaleTo(OwnScale, ShowSeconds, onComplete).WithEase(Ease.OutBack, ShowOvershoot);
+            tween = ScaleTo(OwnScale, Motion.ShowDuration, onComplete).WithEase(Ease.OutBack, Motion.ShowOvershoot);
             return;
         }
 
@@ -48,7 +42,7 @@ public sealed class PopScaleVisibilityAnimator : UiComponent
         IsHiding = Object.IsActive;
         if (IsHiding)
         {
-            tween = ScaleTo(OwnScale * HiddenScale, HideSeconds, () => Finish(onComplete)).WithEase(Ease.InBack);
+            tween = ScaleTo(OwnScale * Motion.HiddenScale, Motion.HideDuration, () => Finish(onComplete)).WithEase(Ease.InBack);
             return;
         }
 

@@ -7,7 +7,7 @@ public sealed partial class ScreenAnimator
     {
         var schedule = new List<Scheduled>();
         var (start, end) = (0f, 0f);
-        foreach (var item in Items)
+        foreach (var (index, item) in Items.Index())
         {
             if (!item.Target.Exists())
                 continue;
@@ -15,7 +15,7 @@ public sealed partial class ScreenAnimator
             var doShow = mode == PlayMode.ForceShow || (mode == PlayMode.UseItemActions && item.Action == ItemAction.Show);
             start = MathF.Max(0, item.StartMode switch
             {
-                ItemStartMode.AtOffset => item.StartOffset,
+                ItemStartMode.AtOffset => item.StartOffset + (index * Motion.StartOffset),
                 ItemStartMode.WithPrevious => start,
                 _ => end,
             });
@@ -30,9 +30,9 @@ public sealed partial class ScreenAnimator
     private float DurationOf(Item item, bool doShow)
     {
         if (doShow)
-            return MathF.Max(FadeDuration, item.IsMovable ? MoveDuration : 0);
+            return MathF.Max(Motion.FadeDuration, item.IsMovable ? Motion.MoveDuration : 0);
 
-        return FadeDuration + (SlidesOut(item) ? MoveDuration : 0);
+        return Motion.FadeDuration + (SlidesOut(item) ? Motion.MoveDuration : 0);
     }
 
     internal readonly record struct Scheduled(Item Item, float StartTime, bool DoShow);

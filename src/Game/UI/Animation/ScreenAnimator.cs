@@ -23,24 +23,9 @@ public sealed partial class ScreenAnimator : UiComponent
 
     public IReadOnlyList<Item> Items { get; init; } = [];
 
-    public float FadeDuration { get; init; } = 0.3f;
-
-    public float MoveDuration { get; init; } = 0.4f;
-
-    public Ease FadeEase { get; init; } = Ease.OutQuad;
-
-    public Ease MoveEase { get; init; } = Ease.OutCubic;
+    public PieceMotion Motion { get; init; } = new();
 
     public bool PlayOnEnable { get; init; } = true;
-
-    /// <summary>Otherwise the pieces fade in where they stand.</summary>
-    public bool SpawnOffscreenOnShow { get; init; } = true;
-
-    /// <summary>Also those slide out whose own <see cref="Item.HideBehavior"/> is only to fade.</summary>
-    public bool SlideOutOnHide { get; init; } = true;
-
-    /// <summary>How far the pieces slide, in windows. From 1 on they surely start outside.</summary>
-    public float OvershootScreenFactor { get; init; } = 1.2f;
 
     /// <summary>Whether the pieces are unseen until they are shown.</summary>
     public bool ForceInvisibleOnAwake { get; init; } = true;
@@ -143,12 +128,12 @@ public sealed partial class ScreenAnimator : UiComponent
     {
         // From now on, so that no touch falls through a button that is about to come.
         item.TakesPointer = true;
-        var from = SpawnOffscreenOnShow ? OffscreenPosition(item) : item.Place;
+        var from = Motion.SpawnOffscreenOnShow ? OffscreenPosition(item) : item.Place;
         sequence.InsertCall(start, () => item.Begin(from, alpha: 0));
         if (item.IsMovable)
-            sequence.Insert(start, item.MoveTo(item.Place, MoveDuration).WithEase(MoveEase));
+            sequence.Insert(start, item.MoveTo(item.Place, Motion.MoveDuration).WithEase(Motion.MoveEase));
 
-        sequence.Insert(start, item.FadeTo(1, FadeDuration).WithEase(FadeEase));
+        sequence.Insert(start, item.FadeTo(1, Motion.FadeDuration).WithEase(Motion.FadeEase));
     }
 
     private void AddHide(Sequence sequence, Item item, float start)
@@ -161,21 +146,21 @@ public sealed partial class ScreenAnimator : UiComponent
         var fadeStart = start;
         if (SlidesOut(item))
         {
-            sequence.Insert(start, item.MoveTo(OffscreenPosition(item), MoveDuration).WithEase(MoveEase));
-            fadeStart += MoveDuration;
+            sequence.Insert(start, item.MoveTo(OffscreenPosition(item), Motion.MoveDuration).WithEase(Motion.MoveEase));
+            fadeStart += Motion.MoveDuration;
         }
 
-        sequence.Insert(fadeStart, item.FadeTo(0, FadeDuration).WithEase(FadeEase));
+        sequence.Insert(fadeStart, item.FadeTo(0, Motion.FadeDuration).WithEase(Motion.FadeEase));
     }
 
-    private bool SlidesOut(Item item) => item.IsMovable && (SlideOutOnHide || item.HideBehavior == HideBehavior.SlideOut);
+    private bool SlidesOut(Item item) => item.IsMovable && (Motion.SlideOutOnHide || item.HideBehavior == HideBehavior.SlideOut);
 
     private Vector2 OffscreenPosition(Item item)
     {
         if (!item.IsMovable || item.Target.ParentRect is null)
             return item.Place;
 
-        var way = Ui.Space.Window.Size * MathF.Abs(OvershootScreenFactor);
+        var way = Ui.Space.Window.Size * MathF.Abs(Motion.OvershootScreenFactor);
         return item.Place + (way * item.Direction switch
         {
             SlideDirection.FromLeft => -Vector2.UnitX,

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 
@@ -27,9 +28,11 @@ public sealed class ScreenRectIntroAnimator : UiComponent
 
     public IReadOnlyList<IntroEntry> Entries { get; init; } = [];
 
-    public float Duration { get; init; } = 0.4f;
+    /// <summary>Null for that of all screens.</summary>
+    public float? Duration { get; init; }
 
-    public Ease Ease { get; init; } = Ease.OutCubic;
+    /// <inheritdoc cref="Duration"/>
+    public Ease? Ease { get; init; }
 
     /// <summary>Comes in whenever it is switched on, not only with its screen.</summary>
     public bool PlayOnEnable { get; init; }
@@ -39,10 +42,7 @@ public sealed class ScreenRectIntroAnimator : UiComponent
 
     public bool IgnoresTimeScale { get; init; } = true;
 
-    public float SlideDistance { get; init; } = 50;
-
-    /// <summary>Parts that are no farther from the middle of the screen only fade.</summary>
-    public float CenterDeadZone { get; init; } = 16;
+    private PartMotion Motion => field ??= World.Settings<InterfaceMotionSettings>().Parts;
 
     public void Play()
     {
@@ -54,7 +54,7 @@ public sealed class ScreenRectIntroAnimator : UiComponent
                 parts.Add(entry, entry.FromOffset ?? SlideOffset(entry.Target));
         }
 
-        parts.Play(Object, Duration, Ease, IgnoresTimeScale);
+        parts.Play(Object, Duration ?? Motion.Duration, Ease ?? Motion.Ease, IgnoresTimeScale);
     }
 
     /// <summary>Puts everything in its place at once.</summary>
@@ -72,11 +72,11 @@ public sealed class ScreenRectIntroAnimator : UiComponent
     {
         var fromCenter = target.Transform.Position.AsVector2() - new Vector2(CanvasSpace.Width / 2, CanvasSpace.Height / 2);
         var distance = Vector2.Abs(fromCenter);
-        if (distance.X <= CenterDeadZone && distance.Y <= CenterDeadZone)
+        if (distance.X <= Motion.AutoCenterDeadZone && distance.Y <= Motion.AutoCenterDeadZone)
             return Vector2.Zero;
 
         return distance.X >= distance.Y
-            ? new Vector2(fromCenter.X < 0 ? -SlideDistance : SlideDistance, 0)
-            : new Vector2(0, fromCenter.Y < 0 ? -SlideDistance : SlideDistance);
+            ? new Vector2(fromCenter.X < 0 ? -Motion.AutoSlideDistance : Motion.AutoSlideDistance, 0)
+            : new Vector2(0, fromCenter.Y < 0 ? -Motion.AutoSlideDistance : Motion.AutoSlideDistance);
     }
 }

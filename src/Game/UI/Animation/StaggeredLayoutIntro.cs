@@ -1,4 +1,4 @@
-using Engine.Motion;
+using Engine.Content;
 using Engine.UI;
 
 namespace Game.UI;
@@ -10,16 +10,8 @@ public sealed class StaggeredLayoutIntro
 {
     private readonly MovingParts rows = new();
 
-    /// <summary>How far above its place a row starts; below 0 it rises.</summary>
-    public float FromAbove { get; init; } = 50;
-
-    /// <summary>Of one row.</summary>
-    public float Duration { get; init; } = 0.35f;
-
-    /// <summary>From the start of one row to that of the next.</summary>
-    public float Stagger { get; init; } = 0.06f;
-
-    public Ease Ease { get; init; } = Ease.OutCubic;
+    /// <summary>Null for that of all lists.</summary>
+    public RowMotion? Motion { get; init; }
 
     /// <summary>All that shows directly below a list, but for what ignores its layout.</summary>
     public void PlayChildren(UiRect content) => PlayRows(content, [.. content.Transform.Children
@@ -30,6 +22,7 @@ public sealed class StaggeredLayoutIntro
     public void PlayRows(UiRect content, IReadOnlyList<UiRect> chosen)
     {
         Stop();
+        var motion = Motion ?? content.World.Settings<InterfaceMotionSettings>().Rows;
         content.World.Get<UserInterface>().RebuildLayouts();
         var delay = 0f;
         foreach (var row in chosen)
@@ -37,11 +30,11 @@ public sealed class StaggeredLayoutIntro
             if (!row.Exists() || !row.Object.IsActive)
                 continue;
 
-            rows.Add(new IntroEntry(row) { Delay = delay }, new Vector2(0, FromAbove));
-            delay += MathF.Max(Stagger, 0);
+            rows.Add(new IntroEntry(row) { Delay = delay }, motion.RowIntroFromOffset);
+            delay += motion.RowIntroStagger;
         }
 
-        rows.Play(content.Object, Duration, Ease);
+        rows.Play(content.Object, motion.RowIntroDuration, motion.RowIntroEase);
     }
 
     /// <summary>Puts every row in its place at once.</summary>

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using SkiaSharp;
@@ -7,15 +8,14 @@ namespace Game.UI;
 /// <summary>A shine that runs over a shape, again and again or when it is asked to. It shows only where the shape is.</summary>
 public sealed class UiMaskedShineSweep : UiComponent
 {
-    private const float Overflow = 20;
-    private const float SweepSeconds = 1.1f;
-    private const float PauseSeconds = 0.7f;
-
     private UiRect shine = null!;
     private Tween? sweep;
 
     /// <summary>Shines for as long as it shows; otherwise only when it is played.</summary>
     public bool PlaysOnEnable { get; init; }
+
+    /// <summary>That of all buttons, unless it has its own.</summary>
+    public ShineMotion Motion { get => field ??= World.Settings<InterfaceMotionSettings>().Shine; init; }
 
     /// <param name="shape">Filled; it covers the whole area.</param>
     public static UiMaskedShineSweep Add(UiRect area, Sprite shape, bool playsOnEnable = true)
@@ -33,7 +33,7 @@ public sealed class UiMaskedShineSweep : UiComponent
     {
         if (sweep is not { IsAlive: true })
             sweep = World.Get<Tweens>().Sequence()
-                .Append(Sweep(SweepSeconds, Ease.InOutSine)).AppendPause(PauseSeconds).Forever().Unscaled().LinkedTo(Object);
+                .Append(Sweep(Motion.SweepDuration, Motion.SweepEase)).AppendPause(Motion.LoopDelay).Forever().Unscaled().LinkedTo(Object);
     }
 
     /// <returns>The sweep, to wait for.</returns>
@@ -69,7 +69,7 @@ public sealed class UiMaskedShineSweep : UiComponent
     {
         shine.Object.IsActiveSelf = true;
         shine.Size = new Vector2(90, Rect.Size.Y * 1.3f);
-        var way = ((Rect.Size.X + shine.BoundsIn(Transform).Width) / 2) + Overflow;
+        var way = ((Rect.Size.X + shine.BoundsIn(Transform).Width) / 2) + Motion.OverflowPadding;
         shine.AnchoredPosition = new Vector2(-way, 0);
         return shine.AnchoredXTo(way, seconds).WithEase(ease);
     }

@@ -143,7 +143,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
     protected override void OnCreated()
     {
-        handling = World.Get<SettingsStore>().Get<LauncherHandlingSO>();
+        handling = World.Settings<LauncherHandlingSO>();
         shell = Object.Require<LauncherVisualHost>();
         pull = new PullInput(World, handling);
         sled = new SledMotion(handling);

@@ -35,7 +35,7 @@ public sealed class LauncherVisualHost : Component
     private IUpgradeablePartsProfileProvider PartsProfiles =>
         Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>());
 
-    private LauncherMaterialCatalogSO Materials => World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>();
+    private LauncherMaterialCatalogSO Materials => World.Settings<LauncherMaterialCatalogSO>();
 
     /// <summary>What all models of the launcher have in the place of the level's colours.</summary>
     private Material Master => World.Get<ContentStore>().Load<Material>(Materials.MasterMaterial);

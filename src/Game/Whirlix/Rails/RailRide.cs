@@ -53,7 +53,7 @@ public sealed class RailRide : RunPart
     {
         (this.motion, this.steering, this.ramps, this.colliders) = (motion, steering, ramps, colliders);
         physics = world.Get<PhysicsWorld>();
-        handling = world.Get<SettingsStore>().Get<SplineHandlingSO>();
+        handling = world.Settings<SplineHandlingSO>();
         search = new RailSearch(motion, surface, flight, handling, world);
         lean = new RailLean(handling, world.NewRandom());
     }

@@ -36,7 +36,7 @@ public sealed class TerrainPhysics : RunPart
     {
         (this.motion, this.downforce, this.surface, this.upgrades, this.services) = (motion, downforce, surface, upgrades, services);
         ground = GroundMaterial.Of(world).Material;
-        catalog = world.Get<SettingsStore>().Get<WhirlixSurfacePhysicsCatalogSO>();
+        catalog = world.Settings<WhirlixSurfacePhysicsCatalogSO>();
         surface.SurfaceChanged += (_, _) => RefreshTerrainPhysicsForLevels();
     }
 

@@ -86,7 +86,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         curtain = new SceneObject("FlagDistanceCurtain", Transform).Add(new FlagDistanceCurtain(ground, "curtain"));
         (coins, stars) = (FlagEffects.AddCoins(Transform), FlagEffects.AddStars(Transform));
         places = new FlagPlacementProbes(World, ground);
-        coinHandling = World.Get<SettingsStore>().Get<CoinHandlingSO>();
+        coinHandling = World.Settings<CoinHandlingSO>();
     }
 
     protected override void OnEnabled()

@@ -95,7 +95,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
 
     protected override void OnCreated()
     {
-        settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
+        settings = World.Settings<GameSetttingsSO>();
         start = World.FindFirst<AsyncWhirlixBuilder>();
     }
 

@@ -36,7 +36,7 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
             Wade(whirlix, at with { Y = surface }, depth / ShallowMeters);
     }
 
-    protected override void OnCreated() => disassembly = World.Get<SettingsStore>().Get<WhirlixUnderwaterDisassemblySO>();
+    protected override void OnCreated() => disassembly = World.Settings<WhirlixUnderwaterDisassemblySO>();
 
     private void Wade(WhirlixController whirlix, Vector3 place, float share)
     {

@@ -8,7 +8,7 @@ namespace Environment.Props;
 public sealed class AmbientFxGate(GameWorld world)
 {
     private readonly QualityController? quality = world.Find<QualityController>();
-    private readonly QualityBandSettingsSO settings = world.Get<SettingsStore>().Get<QualityBandSettingsSO>();
+    private readonly QualityBandSettingsSO settings = world.Settings<QualityBandSettingsSO>();
 
     public bool IsAllowed => quality is null || settings.EnvironmentAmbientFxEnabledFor(quality.CurrentBand);
 }

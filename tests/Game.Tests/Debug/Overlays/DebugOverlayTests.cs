@@ -101,7 +101,7 @@ public sealed class DebugOverlayTests
 
     private static void Put(RunningGame game, Vector2? place)
     {
-        game.World.Get<SettingsStore>().Get<GameSetttingsSO>().TestLauncherPosition = place;
+        game.World.Settings<GameSetttingsSO>().TestLauncherPosition = place;
         TestLauncherPositioner.Apply(game.World, place);
         game.RunFrames(2);
     }

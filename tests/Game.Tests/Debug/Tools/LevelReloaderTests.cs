@@ -37,6 +37,23 @@ public sealed class LevelReloaderTests
     }
 
     [Fact]
+    public void New_numbers_show_in_a_run_that_goes_on_and_a_new_colour_of_the_land_ends_it()
+    {
+        using var game = new RunningGame(level: 1);
+        game.RunToIdle();
+        game.Pull();
+        game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning);
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        game.ReadAnew("WhirlixSettings/WhirlixHandling", """{ "maxLeanAngleDeg": 3 }""");
+        Assert.Equal((3, WhirlixPhase.Spinning), (whirlix.Handling.MaxLeanAngleDeg, whirlix.Phase));
+
+        game.ReadAnew("Palettes/Grass", """{ "road": "FF0000" }""");
+        game.RunUntil(() => game.World.FindFirst<LevelCourse>()?.Palette.Road == Color.FromHex("FF0000"));
+        game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Upgrade);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Nobody_is_led_to_a_level_with_a_slip_in_its_file()
     {
         using var game = new RunningGame();
