@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Reflection;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -26,7 +27,7 @@ public static class ContentJson
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         AllowOutOfOrderMetadataProperties = true,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds, RefuseGaps } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds, RefuseGaps, PassOverUnusedFields } },
         Converters =
         {
             new JsonStringEnumConverter(allowIntegerValues: false),
@@ -154,6 +155,16 @@ public static class ContentJson
         }
 
         return false;
+    }
+
+    private static void PassOverUnusedFields(JsonTypeInfo info)
+    {
+        foreach (var name in info.Type.GetCustomAttribute<UnusedFieldsAttribute>()?.Names ?? [])
+        {
+            var field = info.CreateJsonPropertyInfo(typeof(JsonElement), name);
+            field.Set = static (_, _) => { };
+            info.Properties.Add(field);
+        }
     }
 
     /// <summary>An entry that is null would only be found by whoever uses it.</summary>

@@ -22,6 +22,7 @@ public sealed class SettingsStoreTests : IDisposable
               "costs": { "grass": 5 },
               "paint": "FF8000",
               "strength": [[0, 10], [4, 30], [8, 30]],
+              "varnish": { "layers": 2 },
             }
             """);
         var settings = new SettingsStore(new ContentIndex(folder));
@@ -158,6 +159,7 @@ public sealed class SettingsStoreTests : IDisposable
     public enum CrateKind { Wood, Steel }
 
     [SettingsFile("Crates/Crate")]
+    [UnusedFields("varnish")]
     public sealed record CrateSettings
     {
         public int MassKg { get; init; } = 12;
