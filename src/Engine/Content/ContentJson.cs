@@ -73,8 +73,9 @@ public static class ContentJson
         {
             var place = exception.LineNumber is { } line ? PlaceOf(file, line) : file.Name;
             var field = exception.Path is { Length: > 2 } path ? $" at '{path[2..]}'" : "";
-            // The message itself would go on with the path, and with lines that are counted from 0 on.
-            throw new ContentException($"{place}{field}: {exception.Message.Split(" Path: ")[0]}", exception);
+            // The message itself would go on with the path, and with lines that are counted from 0 on. Designers know no members of types.
+            var message = exception.Message.Contains("could not be mapped to any .NET member") ? "There is no such field." : exception.Message;
+            throw new ContentException($"{place}{field}: {message.Split(" Path: ")[0]}", exception);
         }
         catch (NotSupportedException exception)
         {
