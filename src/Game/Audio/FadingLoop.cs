@@ -3,23 +3,20 @@ using Engine.Content;
 
 namespace QL.Sound;
 
-/// <summary>A loop on a source of its own. It fades in and out, and never begins at the same place.</summary>
-public sealed class FadingLoop(AudioSource source, SoundClipProfile profile)
+/// <summary>A sound that lasts, on a source of its own. It fades in and out, and never begins at the same place.</summary>
+public sealed class FadingLoop(AudioSource source, SoundCatalogSO catalogue, SoundPresetId preset)
 {
+    private static readonly SoundClipProfile Silence = new() { Volume = 0 };
+
     private float share;
 
     public bool IsPlaying => source.IsPlaying;
 
-    /// <summary>Null for a preset without a sound.</summary>
-    /// <param name="owner">What the source is added to.</param>
-    public static FadingLoop? Add(SceneObject owner, SoundPresetId preset) =>
-        owner.World.Find<SettingsStore>()?.Get<SoundCatalogSO>().ContinuousPresets.GetValueOrDefault(preset) is { } profile
-        && owner.World.Find<ContentStore>()?.LoadOptional<AudioClip>(profile.SoundKey, "The game goes on without this sound.") is { } clip
-            ? Add(owner, profile, clip)
-            : null;
+    public SoundClipProfile Profile => catalogue.ContinuousPresets.GetValueOrDefault(preset, Silence);
 
-    public static FadingLoop Add(SceneObject owner, SoundClipProfile profile, AudioClip clip) =>
-        new(owner.Add(new AudioSource { Clip = clip, IsLooping = profile.Loop }), profile);
+    /// <param name="owner">What the source is added to.</param>
+    public static FadingLoop Add(SceneObject owner, SoundPresetId preset) =>
+        new(owner.Add<AudioSource>(), owner.World.Settings<SoundCatalogSO>(), preset);
 
     /// <summary>Call it every frame.</summary>
     /// <param name="isWanted">Whether it is to be heard.</param>
@@ -28,8 +25,12 @@ public sealed class FadingLoop(AudioSource source, SoundClipProfile profile)
     /// <param name="pitch">1 as recorded.</param>
     public void Update(bool isWanted, float volume, float fadeSeconds, float pitch = 1)
     {
+        // Designers may have given it another file since it was last heard.
+        if (isWanted && share == 0)
+            (source.Clip, source.IsLooping) = (Profile.FindClip(source.World), Profile.Loop);
+
         share = Numbers.MoveTowards(share, isWanted ? 1 : 0, source.World.Clock.UnscaledDelta / MathF.Max(fadeSeconds, 1e-4f));
-        source.Volume = profile.Volume * share * volume;
+        source.Volume = Profile.Volume * share * volume;
         source.Pitch = pitch;
         if (share == 0)
             source.Stop();
@@ -47,7 +48,7 @@ public sealed class FadingLoop(AudioSource source, SoundClipProfile profile)
     /// <summary>As if it had played unheard all the time. As long as the file is being read, this does nothing.</summary>
     private void Start()
     {
-        source.Clip!.Load();
+        source.Clip?.Load();
         source.Play(source.World.Clock.UnscaledTime);
     }
 }

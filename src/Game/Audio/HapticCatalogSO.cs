@@ -4,6 +4,7 @@ using Engine.Haptics;
 namespace QL.Haptic;
 
 /// <summary>A train of equal impacts.</summary>
+[UnusedFields("stopMode")]
 public sealed record HapticContinuousProfile
 {
     public HapticKind ImpactType { get; init; } = HapticKind.Light;
@@ -24,4 +25,7 @@ public sealed record HapticCatalogSO
 
     public IReadOnlyDictionary<HapticPresetId, HapticContinuousProfile> ContinuousPresets { get; init; }
         = new Dictionary<HapticPresetId, HapticContinuousProfile>();
+
+    /// <summary>A slower whirlix doesn't feel the ground that it runs on.</summary>
+    public float MinSpeedKmhForHaptic { get; init; } = 8;
 }

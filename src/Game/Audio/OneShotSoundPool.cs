@@ -3,13 +3,16 @@ using Engine.Audio;
 namespace QL.Sound;
 
 /// <summary>Plays sounds that come and go on a few sources. When all are busy, the oldest sound gives way.</summary>
-public sealed class OneShotSoundPool(GameWorld world, AudioSource[] sources)
+/// <param name="owner">Carries the sources.</param>
+public sealed class OneShotSoundPool(SceneObject owner, SoundCatalogSO catalogue)
 {
     /// <summary>What begins within this many seconds is heard as one.</summary>
     private const double OneMoment = 0.06;
 
+    private readonly List<AudioSource> sources = [];
     private readonly List<Shot> playing = [];
     private readonly Random random = new(1);
+    private readonly GameWorld world = owner.World;
 
     /// <summary>Of all sounds, 0 to 1.</summary>
     public float Volume
@@ -62,15 +65,18 @@ public sealed class OneShotSoundPool(GameWorld world, AudioSource[] sources)
 
     private AudioSource FindFree()
     {
-        foreach (var source in sources)
+        if (playing.Count >= catalogue.OneShotSources)
         {
-            if (!source.IsPlaying)
-                return source;
+            var oldest = playing[0].Source;
+            playing.RemoveAt(0);
+            return oldest;
         }
 
-        var oldest = playing[0].Source;
-        playing.RemoveAt(0);
-        return oldest;
+        if (sources.Find(static source => !source.IsPlaying) is { } free)
+            return free;
+
+        sources.Add(owner.Add<AudioSource>());
+        return sources[^1];
     }
 
     private readonly record struct Shot(AudioSource Source, float OwnVolume, double Start);

@@ -1,3 +1,4 @@
+using Engine.Audio;
 using Engine.Content;
 
 namespace QL.Sound;
@@ -15,6 +16,7 @@ public enum SoundBus
 }
 
 /// <summary>How a clip of content/sounds is played.</summary>
+[UnusedFields("stopMode")]
 public sealed record SoundClipProfile
 {
     public string SoundKey { get; init; } = "";
@@ -37,6 +39,10 @@ public sealed record SoundClipProfile
 
     /// <summary>A loop is not replaced by one that matters less.</summary>
     public int Priority { get; init; }
+
+    /// <summary>Null when there is no such sound. A file that is missing is told once.</summary>
+    public AudioClip? FindClip(GameWorld world) =>
+        SoundKey.Length > 0 ? world.Find<ContentStore>()?.LoadOptional<AudioClip>(SoundKey, "The game goes on without this sound.") : null;
 }
 
 /// <summary>The sounds of the game by preset: those that play once, and those that last until they are stopped.</summary>
@@ -46,4 +52,14 @@ public sealed record SoundCatalogSO
     public IReadOnlyDictionary<SoundPresetId, SoundClipProfile> OneShotPresets { get; init; } = new Dictionary<SoundPresetId, SoundClipProfile>();
 
     public IReadOnlyDictionary<SoundPresetId, SoundClipProfile> ContinuousPresets { get; init; } = new Dictionary<SoundPresetId, SoundClipProfile>();
+
+    /// <summary>So many sounds that play once are heard together. One more cuts off the oldest.</summary>
+    [From(1, to: 100)]
+    public int OneShotSources { get; init; } = 12;
+
+    /// <summary>Of the roar, when a boost is used up.</summary>
+    public float BoostFadeOutSeconds { get; init; } = 0.25f;
+
+    /// <summary>Of the roar, when the run ends during a boost.</summary>
+    public float BoostCutSeconds { get; init; } = 0.25f;
 }

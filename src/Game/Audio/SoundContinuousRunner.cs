@@ -4,9 +4,9 @@ namespace QL.Sound;
 
 /// <summary>Plays one loop at a time on a bus. The newest one fades in over the last, unless that one matters more.</summary>
 /// <param name="owner">Carries a source for each loop that was played.</param>
-public sealed class SoundContinuousRunner(SceneObject owner)
+public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO catalogue)
 {
-    private readonly Dictionary<SoundClipProfile, FadingLoop> loops = [];
+    private readonly Dictionary<SoundPresetId, FadingLoop> loops = [];
     private Run? current;
 
     /// <summary>Of the bus, 0 to 1. At 0 the loop ends; its owner starts it again.</summary>
@@ -23,16 +23,15 @@ public sealed class SoundContinuousRunner(SceneObject owner)
 
     private double Now => owner.World.Clock.Time;
 
-    public ISoundLoopHandle? Play(SoundClipProfile profile, AudioClip clip)
+    public ISoundLoopHandle? Play(SoundPresetId preset)
     {
-        if (Volume <= 0 || current?.Profile.Priority > profile.Priority)
+        if (!loops.TryGetValue(preset, out var loop))
+            loops[preset] = loop = new FadingLoop(owner.Add<AudioSource>(), catalogue, preset);
+
+        if (Volume <= 0 || current?.Loop.Profile.Priority > loop.Profile.Priority)
             return null;
 
-        clip.Load();
-        if (!loops.TryGetValue(profile, out var loop))
-            loops[profile] = loop = FadingLoop.Add(owner, profile, clip);
-
-        return current = new Run(this, profile, loop, Now + profile.DelaySeconds);
+        return current = new Run(this, loop, Now + loop.Profile.DelaySeconds);
     }
 
     /// <summary>Call it every frame.</summary>
@@ -42,8 +41,8 @@ public sealed class SoundContinuousRunner(SceneObject owner)
         if (current?.HasEnded() == true)
             current = null;
 
-        foreach (var (profile, loop) in loops)
-            loop.Update(current?.Loop == loop && Now >= current.Start, Volume * presence, profile.FadeSeconds);
+        foreach (var loop in loops.Values)
+            loop.Update(current?.Loop == loop && Now >= current.Start, Volume * presence, loop.Profile.FadeSeconds);
     }
 
     /// <summary>At once, whatever plays.</summary>
@@ -54,11 +53,9 @@ public sealed class SoundContinuousRunner(SceneObject owner)
             loop.Stop();
     }
 
-    private sealed class Run(SoundContinuousRunner runner, SoundClipProfile profile, FadingLoop loop, double start) : ISoundLoopHandle
+    private sealed class Run(SoundContinuousRunner runner, FadingLoop loop, double start) : ISoundLoopHandle
     {
         private bool hasStarted;
-
-        public SoundClipProfile Profile => profile;
 
         public FadingLoop Loop => loop;
 
@@ -76,7 +73,7 @@ public sealed class SoundContinuousRunner(SceneObject owner)
         public bool HasEnded()
         {
             hasStarted |= loop.IsPlaying;
-            return !profile.Loop && hasStarted && !loop.IsPlaying;
+            return !loop.Profile.Loop && hasStarted && !loop.IsPlaying;
         }
     }
 }

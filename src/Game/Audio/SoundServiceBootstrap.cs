@@ -1,5 +1,4 @@
 using Engine.Audio;
-using Engine.Content;
 using Managers;
 using QuarletSDK.ParameterSystem;
 
@@ -8,14 +7,11 @@ namespace QL.Sound;
 /// <summary>The sound player of the game: plays presets from the catalogue at the volumes that the player has chosen.</summary>
 public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdate
 {
-    private const int OneShotSources = 12;
-
     /// <summary>What is left of the landscape while a new part is shown. So even the breath before the part comes is heard.</summary>
     private const float PresenceBehindUpgrade = 0.35f;
 
     private const float PresenceChangePerSecond = 2;
 
-    private ContentStore content = null!;
     private OneShotSoundPool oneShots = null!;
 
     /// <summary>One for each <see cref="SoundBus"/>.</summary>
@@ -35,19 +31,23 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
 
     public void Play(SoundPresetId preset, float volume, float pitch)
     {
-        if (Catalog.OneShotPresets.TryGetValue(preset, out var profile) && FindClip(profile) is { } clip)
+        if (Catalog.OneShotPresets.TryGetValue(preset, out var profile) && profile.FindClip(World) is { } clip)
             oneShots.PlayAsync(profile, clip, volume, pitch, DestroyToken).Forget(profile.SoundKey);
     }
 
-    public ISoundLoopHandle? StartLoop(SoundPresetId preset) =>
-        Catalog.ContinuousPresets.TryGetValue(preset, out var profile) && FindClip(profile) is { } clip
-            ? RunnerOf(profile.Bus).Play(profile, clip)
-            : null;
+    public ISoundLoopHandle? StartLoop(SoundPresetId preset)
+    {
+        if (!Catalog.ContinuousPresets.TryGetValue(preset, out var profile) || profile.FindClip(World) is not { } clip)
+            return null;
+
+        clip.Load();
+        return RunnerOf(profile.Bus).Play(preset);
+    }
 
     public void PrepareLoop(SoundPresetId preset)
     {
         if (Catalog.ContinuousPresets.TryGetValue(preset, out var profile))
-            FindClip(profile)?.Load();
+            profile.FindClip(World)?.Load();
     }
 
     public void FrameUpdate()
@@ -59,9 +59,8 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
 
     protected override void OnCreated()
     {
-        content = World.Get<ContentStore>();
-        oneShots = new OneShotSoundPool(World, [.. Enumerable.Range(0, OneShotSources).Select(_ => Object.Add<AudioSource>())]);
-        loops = [.. Enum.GetValues<SoundBus>().Select(_ => new SoundContinuousRunner(Object))];
+        oneShots = new OneShotSoundPool(Object, Catalog);
+        loops = [.. Enum.GetValues<SoundBus>().Select(_ => new SoundContinuousRunner(Object, Catalog))];
     }
 
     protected override void OnEnabled()
@@ -88,9 +87,6 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     /// <summary>The settings hold percents; a damaged file may hold anything.</summary>
     private static float ToVolume(float percent) =>
         SoundManager.IsSuspended ? 0 : float.IsFinite(percent) ? Numbers.Clamp01(percent / 100) : 1;
-
-    private AudioClip? FindClip(SoundClipProfile profile) =>
-        content.LoadOptional<AudioClip>(profile.SoundKey, "The game goes on without this sound.");
 
     private SoundContinuousRunner RunnerOf(SoundBus bus) => loops[(int)bus];
 
@@ -137,6 +133,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     private void Preload()
     {
         var loops = Catalog.ContinuousPresets.Values.Where(static loop => loop.Bus != SoundBus.Ambient);
-        AudioClip.LoadInTurn([.. Catalog.OneShotPresets.Values.Concat(loops).Select(FindClip).OfType<AudioClip>()]).Forget("Decoding the sounds");
+        var clips = Catalog.OneShotPresets.Values.Concat(loops).Select(profile => profile.FindClip(World)).OfType<AudioClip>();
+        AudioClip.LoadInTurn([.. clips]).Forget("Decoding the sounds");
     }
 }

@@ -3,7 +3,7 @@ using Game.World.Grass;
 namespace Kestrun.Whirlix.Fx;
 
 /// <summary>Whether the whirlix mows. A short gap in the grass doesn't end it.</summary>
-public sealed class GrassCuttingGate(WhirlixController whirlix, float minSpeedKmh = 0)
+public sealed class GrassCuttingGate(WhirlixController whirlix)
 {
     private const double HoldSeconds = 0.1;
 
@@ -12,14 +12,12 @@ public sealed class GrassCuttingGate(WhirlixController whirlix, float minSpeedKm
 
     private double holdUntil = double.NegativeInfinity;
 
-    private bool IsCutting => whirlix.IsSpinning && whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= minSpeedKmh
-        && GrassAreaQuery.IsOnGrass(whirlix.Transform.Position, Reach);
-
     /// <summary>For the present frame.</summary>
-    public bool Evaluate()
+    public bool Evaluate(float minSpeedKmh = 0)
     {
         var now = whirlix.World.Clock.UnscaledTime;
-        if (IsCutting)
+        if (whirlix.IsSpinning && whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= minSpeedKmh
+            && GrassAreaQuery.IsOnGrass(whirlix.Transform.Position, Reach))
             holdUntil = now + HoldSeconds;
 
         return now <= holdUntil;

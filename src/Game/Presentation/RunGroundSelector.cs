@@ -17,6 +17,9 @@ public enum RunGround
     Stones,
     Asphalt,
     Wood,
+
+    /// <summary>Asphalt or wood that only begins below the whirlix. What was heard and felt of softer ground ends at once.</summary>
+    RoadEdge,
     Snow,
     Ice,
     Rail,
@@ -24,16 +27,17 @@ public enum RunGround
 }
 
 /// <summary>Chooses the ground for all that sounds and vibrates with it. A short hop or a short stop doesn't interrupt it.</summary>
-public sealed class RunGroundSelector(WhirlixController whirlix, float minSpeedKmh)
+public sealed class RunGroundSelector(WhirlixController whirlix)
 {
     private const double HoldSeconds = 0.2;
 
-    private readonly GrassCuttingGate mowing = new(whirlix, minSpeedKmh);
+    private readonly GrassCuttingGate mowing = new(whirlix);
     private RunGround held;
     private double heldUntil;
 
     /// <summary>For the present frame.</summary>
-    public RunGround Choose()
+    /// <param name="minSpeedKmh">Slower, the whirlix only creeps.</param>
+    public RunGround Choose(float minSpeedKmh)
     {
         var clock = whirlix.World.Clock;
         if (!whirlix.IsSpinning || clock.TimeScale == 0)
@@ -45,11 +49,17 @@ public sealed class RunGroundSelector(WhirlixController whirlix, float minSpeedK
         if (whirlix.IsOnRail)
             (held, heldUntil) = (RunGround.Rail, clock.Time);
         else if (whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= minSpeedKmh)
-            (held, heldUntil) = (mowing.Evaluate() ? RunGround.Mowing : GroundOf(whirlix.CurrentSurfaceType), clock.Time + HoldSeconds);
+            (held, heldUntil) = (mowing.Evaluate(minSpeedKmh) ? RunGround.Mowing : GroundBelow(), clock.Time + HoldSeconds);
         else if (clock.Time > heldUntil)
             held = whirlix.IsAirborne ? RunGround.Air : RunGround.None;
 
         return held;
+    }
+
+    private RunGround GroundBelow()
+    {
+        var (committed, live) = (whirlix.CurrentSurfaceType, whirlix.CurrentSurfaceSample.Type);
+        return live.IsAsphaltFamily() && !committed.IsAsphaltFamily() ? RunGround.RoadEdge : GroundOf(committed);
     }
 
     private static RunGround GroundOf(WhirlixSurfaceType surface) => surface switch

@@ -36,7 +36,7 @@ public sealed class WhirlixTemplate : Template
         root.Add(new GrassTrampler { TramplerRadius = 1.8f, MaxTilt = 1.25f });
         root.Add<WhirlixAdvancedGrassInteraction>();
         AddCamera(root.Transform);
-        root.Add(new WhirlixSurfaceVisualMotionController { MotionHopMinSpeedKmh = 25, MotionHopFullIntensitySpeedKmh = 140 });
+        root.Add<WhirlixSurfaceVisualMotionController>();
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
         new SceneObject("Spin Ghosts", root.Transform).Add<WhirlixSpinnerSpinBlurController>();
         GroundEffects.AddTo(root);

@@ -194,7 +194,7 @@ public sealed class RunSoundTests : IDisposable
 
     private void RunTo(float z) => course.StepUntil(() => course.Body.Position.Z > z);
 
-    private float Volume(string clip) => course.World.FindAll<AudioSource>().Single(source => source.Clip!.Name == clip).Volume;
+    private float Volume(string clip) => course.World.FindAll<AudioSource>().Single(source => source.Clip?.Name == clip).Volume;
 
     private IEnumerable<string> Heard() => course.World.FindAll<AudioSource>()
         .Where(source => source.Volume > 0).Select(source => source.Clip!.Name).Where(clip => clip != Top).Order();

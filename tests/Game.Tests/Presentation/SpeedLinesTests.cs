@@ -50,8 +50,9 @@ public sealed class SpeedLinesTests
     public void Speed_is_felt_when_it_is_high_grows_or_lifts(float speedKmh, float push, float rise, bool isAirborne, float expected)
     {
         var velocity = new Vector3(0, rise, speedKmh / 3.6f);
+        var before = velocity - new Vector3(0, 0, push * Clock.FixedDelta);
 
-        Assert.Equal(expected, SpeedLinesMath.Intensity(velocity, new Vector3(0, 0, push), isAirborne), 0.01);
+        Assert.Equal(expected, SpeedLinesMath.Intensity(new SpeedLinesSettings(), velocity, before, isAirborne), 0.01);
     }
 
     private static (float Lines, int Sparks) Launch(float pull)

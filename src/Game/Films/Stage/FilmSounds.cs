@@ -1,4 +1,3 @@
-using Engine.Audio;
 using Engine.Content;
 using QL.Sound;
 
@@ -8,13 +7,12 @@ namespace Game.Films;
 /// <param name="volume">What the player has chosen, 0 to 1.</param>
 internal sealed class FilmSounds(float volume, FilmClock clock) : Component, IFrameUpdate
 {
-    private const int Sources = 8;
     private const float HumVolume = 0.5f;
     private const float HumFadeSeconds = 0.4f;
 
     private OneShotSoundPool pool = null!;
     private SoundCatalogSO catalogue = null!;
-    private FadingLoop? hum;
+    private FadingLoop hum = null!;
 
     public WhirlixActor? Hero { get; set; }
 
@@ -22,8 +20,7 @@ internal sealed class FilmSounds(float volume, FilmClock clock) : Component, IFr
     {
         if (!catalogue.OneShotPresets.TryGetValue(preset, out var profile))
             GameLog.Error($"[Films] {preset} is no sound that plays once.");
-        else if (volume > 0
-            && World.Get<ContentStore>().LoadOptional<AudioClip>(profile.SoundKey, "The film goes on without this sound.") is { } clip)
+        else if (volume > 0 && profile.FindClip(World) is { } clip)
             pool.PlayAsync(profile, clip, loudness, pitch, DestroyToken).Forget($"Playing {preset} in a film");
     }
 
@@ -31,13 +28,13 @@ internal sealed class FilmSounds(float volume, FilmClock clock) : Component, IFr
     public void FrameUpdate()
     {
         if (volume > 0 && Hero is { } hero)
-            hum?.Update(clock.IsRunning, HumVolume * volume, HumFadeSeconds, 0.8f + (0.08f * hero.Spin));
+            hum.Update(clock.IsRunning, HumVolume * volume, HumFadeSeconds, 0.8f + (0.08f * hero.Spin));
     }
 
     protected override void OnCreated()
     {
         catalogue = World.Settings<SoundCatalogSO>();
-        pool = new OneShotSoundPool(World, [.. Enumerable.Range(0, Sources).Select(_ => Object.Add<AudioSource>())]) { Volume = volume };
+        pool = new OneShotSoundPool(Object, catalogue) { Volume = volume };
         hum = FadingLoop.Add(Object, SoundPresetId.SpinningTopContinuous);
     }
 }

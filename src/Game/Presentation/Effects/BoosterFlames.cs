@@ -31,7 +31,7 @@ internal static class BoosterFlames
             Embers = Embers(root),
             Flash = Flash(root),
             Ring = Ring(root),
-            Dust = GroundParticles.DustRing(root, puffs: 16, new FloatRange(0.35f, 0.6f)),
+            Dust = GroundParticles.DustRing(root, new FloatRange(0.35f, 0.6f)),
             Smoke = Smoke(root),
             Trails =
             [

@@ -1,4 +1,4 @@
-using Engine.Motion;
+using Engine.Content;
 
 namespace Kestrun.Whirlix.Fx;
 
@@ -8,12 +8,10 @@ namespace Kestrun.Whirlix.Fx;
 /// </summary>
 public sealed class CrashSlowMotion : Component, IFrameUpdate
 {
-    /// <summary>Over real seconds.</summary>
-    private static readonly Curve Speed = new(
-        new CurveKey(0, 0.06f), new CurveKey(0.07f, 0.08f), new CurveKey(0.12f, 0.35f), new CurveKey(0.45f, 0.4f), new CurveKey(0.75f, 1));
-
     private float? seconds;
     private float shown = 1;
+
+    private WhirlixEffectsSettings Settings => field ??= World.Settings<WhirlixEffectsSettings>();
 
     public void FrameUpdate()
     {
@@ -21,12 +19,8 @@ public sealed class CrashSlowMotion : Component, IFrameUpdate
         if (World.Clock.TimeScale != shown)
             seconds = null;
 
-        if (seconds is not { } before)
-            return;
-
-        var now = before + World.Clock.UnscaledDelta;
-        Show(Speed.At(now));
-        seconds = now < Speed.Keys[^1].Time ? now : null;
+        if (seconds is { } before)
+            ShowAt(before + World.Clock.UnscaledDelta);
     }
 
     protected override void OnEnabled()
@@ -44,11 +38,8 @@ public sealed class CrashSlowMotion : Component, IFrameUpdate
 
     private void Begin(RunResult run)
     {
-        if (World.Clock.TimeScale != 1 || CurrentWhirlix.Instance.Controller?.IsDisassembled != true)
-            return;
-
-        seconds = 0;
-        Show(Speed.At(0));
+        if (World.Clock.TimeScale == 1 && CurrentWhirlix.Instance.Controller?.IsDisassembled == true)
+            ShowAt(0);
     }
 
     /// <summary>Whoever starts again at once isn't slowed down.</summary>
@@ -58,6 +49,13 @@ public sealed class CrashSlowMotion : Component, IFrameUpdate
             Show(1);
 
         seconds = null;
+    }
+
+    private void ShowAt(float now)
+    {
+        var speed = Settings.CrashSlowMotion;
+        seconds = speed.Keys is [.., var last] && now < last.Time ? now : null;
+        Show(seconds is null ? 1 : MathF.Max(speed.At(now), 0));
     }
 
     private void Show(float speed) => World.Clock.TimeScale = shown = speed;

@@ -27,6 +27,7 @@ internal static class GroundEffects
         var root = new SceneObject("Ground Effects", whirlix.Transform);
         root.Add(new WhirlixSurfaceParticleFxController
         {
+            IsOfPin = true,
             Bindings =
             [
                 new(GroundParticles.Clippings(root), [WhirlixSurfaceType.Grass]),

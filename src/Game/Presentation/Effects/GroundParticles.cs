@@ -189,11 +189,10 @@ internal static class GroundParticles
     });
 
     /// <summary>Blown off the ground to all sides, where the whirlix is shot off.</summary>
-    public static ParticleSystem DustRing(SceneObject parent, int puffs, FloatRange seconds) => parent.Transform.AddBurst("Dust", new ParticleSystem
+    public static ParticleSystem DustRing(SceneObject parent, FloatRange seconds) => parent.Transform.AddBurst("Dust", new ParticleSystem
     {
         Material = Dusty,
         Shape = new ParticleRing(0.8f, 0.3f, 0.12f),
-        MaxParticles = puffs,
         Lifetime = seconds,
         Speed = new FloatRange(4, 7),
         Drag = 4,

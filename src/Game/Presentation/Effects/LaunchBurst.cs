@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Effects;
 using Engine.Motion;
 using Game.Presentation;
@@ -9,17 +10,8 @@ namespace Kestrun.Whirlix.Fx;
 /// <summary>The launcher fires: a flash where the whirlix leaves it, sparks that race ahead, and a ring of dust. More power, more of it.</summary>
 public sealed class LaunchBurst : Component
 {
-    private const int Sparks = 26;
-    private const int Puffs = 18;
-
-    /// <summary>At this speed the burst is complete.</summary>
-    private const float FullSpeedKmh = 160;
-    private const float LeastStrength = 0.6f;
-
-    /// <summary>Of the whirlix's speed. They overtake it at first, then it leaves them behind.</summary>
-    private const float SparksSpeedShare = 0.8f;
-
     private WhirlixController whirlix = null!;
+    private LaunchBurstSettings settings = null!;
     private SpinnerParticleFxGate gate = null!;
     private GroundColors colors = null!;
     private ParticleSystem flash = null!;
@@ -29,6 +21,7 @@ public sealed class LaunchBurst : Component
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
+        settings = World.Settings<WhirlixEffectsSettings>().LaunchBurst;
         gate = SpinnerParticleFxGate.Of(World);
         colors = new GroundColors(World);
         flash = Transform.AddBurst("Flash", new ParticleSystem
@@ -47,7 +40,6 @@ public sealed class LaunchBurst : Component
             Facing = ParticleFacing.Stretched,
             Stretch = 0.06f,
             Shape = new ParticleRing(0.9f, 0.3f, 0.35f),
-            MaxParticles = Sparks,
             Lifetime = new FloatRange(0.3f, 0.6f),
             Speed = new FloatRange(4, 9),
             Drag = 2,
@@ -55,7 +47,7 @@ public sealed class LaunchBurst : Component
             StartColors = ColorGradient.Fade(Color.FromHex("FFE45C"), Color.FromHex("FF9300")),
             ColorOverLife = ColorGradient.FadeOut(Color.White, 0.5f),
         });
-        dust = GroundParticles.DustRing(Object, Puffs, new FloatRange(0.45f, 0.8f));
+        dust = GroundParticles.DustRing(Object, new FloatRange(0.45f, 0.8f));
     }
 
     protected override void OnEnabled()
@@ -75,12 +67,12 @@ public sealed class LaunchBurst : Component
         if (!gate.IsAllowed)
             return;
 
-        var strength = Numbers.Lerp(LeastStrength, 1, Numbers.Clamp01(speedKmh / FullSpeedKmh));
+        var strength = Numbers.Lerp(settings.LeastStrength, 1, speedKmh / settings.FullSpeedKmh);
         var ground = whirlix.Transform.Position;
         flash.EmitAt(whirlix.Center, 1, Vector3.Zero);
-        sparks.EmitAt(whirlix.Center, (int)(Sparks * strength), whirlix.Velocity * SparksSpeedShare);
+        sparks.EmitAt(whirlix.Center, (int)(settings.Sparks * strength), whirlix.Velocity * settings.SparksSpeedShare);
         dust.StartColor = Color.Lerp(colors.At(ground, WhirlixSurfaceType.Asphalt), Color.White, 0.45f);
-        dust.EmitAt(ground + new Vector3(0, 0.3f, 0), (int)(Puffs * strength), Vector3.Zero);
+        dust.EmitAt(ground + new Vector3(0, 0.3f, 0), (int)(settings.Puffs * strength), Vector3.Zero);
     }
 
     private void Clear()

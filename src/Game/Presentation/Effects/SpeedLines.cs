@@ -37,7 +37,7 @@ public sealed class SpeedLines : Renderer
 
     protected override void Submit(DrawList draws)
     {
-        if (Strength < 0.01f)
+        if (Strength <= 0)
             return;
 
         var source = camera.WorldToViewport(Transform.Position + heading);

@@ -1,14 +1,14 @@
+using Engine.Content;
+
 namespace Kestrun.Whirlix.Fx;
 
 /// <summary>Shakes the camera of a run when the whirlix breaks apart, and briefly when a boost kicks in. The camera itself takes no notice.</summary>
 [ExecutionOrder(LateOrder.FollowsCamera)]
 public sealed class ViewShake : Component, ILateUpdate
 {
-    private static readonly (float Seconds, float Degrees) Crash = (0.45f, 1.6f);
-    private static readonly (float Seconds, float Degrees) Kick = (0.3f, 0.9f);
-
     private WhirlixController whirlix = null!;
-    private (float Seconds, float Degrees) shake = Crash;
+    private ViewShakeSettings settings = null!;
+    private (float Seconds, float Degrees) shake;
     private float left;
 
     /// <summary>By real time: it isn't slowed down with the pieces.</summary>
@@ -24,7 +24,11 @@ public sealed class ViewShake : Component, ILateUpdate
         Transform.Rotation *= Rotations.FromEuler(degrees * up, degrees * across, 0);
     }
 
-    protected override void OnCreated() => whirlix = Object.RequireInParents<WhirlixController>();
+    protected override void OnCreated()
+    {
+        whirlix = Object.RequireInParents<WhirlixController>();
+        settings = World.Settings<WhirlixEffectsSettings>().ViewShake;
+    }
 
     protected override void OnEnabled()
     {
@@ -42,10 +46,10 @@ public sealed class ViewShake : Component, ILateUpdate
     {
         left = 0;
         if (whirlix.IsDisassembled)
-            Begin(Crash);
+            Begin(settings.CrashSeconds, settings.CrashDegrees);
     }
 
-    private void OnBoost() => Begin(Kick);
+    private void OnBoost() => Begin(settings.BoostSeconds, settings.BoostDegrees);
 
-    private void Begin((float Seconds, float Degrees) next) => (shake, left) = (next, next.Seconds);
+    private void Begin(float seconds, float degrees) => (shake, left) = ((seconds, degrees), seconds);
 }

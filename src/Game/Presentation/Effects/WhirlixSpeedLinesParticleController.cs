@@ -1,3 +1,4 @@
+using Engine.Content;
 using Game.Presentation;
 
 namespace Kestrun.Whirlix.Fx;
@@ -6,16 +7,8 @@ namespace Kestrun.Whirlix.Fx;
 [ExecutionOrder(LateOrder.FollowsCamera)]
 public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsStep, ILateUpdate
 {
-    private const float AttackSeconds = 0.08f;
-    private const float ReleaseSeconds = 0.4f;
-
-    /// <summary>What speed alone may reach. Only a boost and the strongest launch get all lines.</summary>
-    private const float SpeedShare = 0.6f;
-
-    /// <summary>Until nothing is left of the launch.</summary>
-    private const float LaunchSeconds = 1;
-
     private WhirlixController whirlix = null!;
+    private SpeedLinesSettings settings = null!;
     private SpeedLines lines = null!;
     private SpinnerParticleFxGate gate = null!;
     private Vector3? lastVelocity;
@@ -26,7 +19,7 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     /// <summary>Sampled with the physics, since between its steps speed doesn't change.</summary>
     public void PhysicsStep()
     {
-        if (!whirlix.Phase.IsMoving() || whirlix.GetPlanarSpeedKmh() < SpeedLinesMath.MinSpeedKmh)
+        if (!whirlix.Phase.IsMoving() || whirlix.GetPlanarSpeedKmh() < settings.MinSpeedKmh)
         {
             lastVelocity = null;
             target = 0;
@@ -34,13 +27,12 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
         else
         {
             var velocity = whirlix.Velocity;
-            var acceleration = (velocity - (lastVelocity ?? velocity)) / Clock.FixedDelta;
-            target = SpeedShare * SpeedLinesMath.Intensity(velocity, acceleration, whirlix.IsAirborne);
+            target = settings.SpeedShare * SpeedLinesMath.Intensity(settings, velocity, lastVelocity ?? velocity, whirlix.IsAirborne);
             lastVelocity = velocity;
         }
 
-        launch = MathF.Max(launch - (Clock.FixedDelta / LaunchSeconds), 0);
-        target = whirlix.Boost.IsBoostActive ? 1 : MathF.Max(target, launch);
+        launch = MathF.Max(launch - (Clock.FixedDelta / settings.LaunchSeconds), 0);
+        target = settings.BoostShowsLines && whirlix.Boost.IsBoostActive ? 1 : MathF.Max(target, launch);
     }
 
     public void LateUpdate()
@@ -48,14 +40,15 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
         if (!gate.IsAllowed)
             intensity.Set(0);
         else
-            intensity.Follow(target, target > intensity.Value ? AttackSeconds : ReleaseSeconds, World.Clock.Delta);
+            intensity.Follow(target, target > intensity.Value ? settings.AttackSmoothTime : settings.ReleaseSmoothTime, World.Clock.Delta);
 
-        lines.Show(intensity.Value, whirlix.Velocity);
+        lines.Show(intensity.Value > settings.VisibilityThreshold ? intensity.Value : 0, whirlix.Velocity);
     }
 
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
+        settings = World.Settings<WhirlixEffectsSettings>().SpeedLines;
         lines = Object.Require<SpeedLines>();
         gate = SpinnerParticleFxGate.Of(World);
     }
@@ -78,7 +71,8 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     /// <summary>The throw of the launcher is no acceleration of the whirlix, and felt on its own.</summary>
     private void StartAnew(WhirlixPhase phase) => (lastVelocity, launch) = (null, 0);
 
-    private void FeelLaunch(float speedKmh) => launch = SpeedLinesMath.OfLaunch(speedKmh);
+    private void FeelLaunch(float speedKmh) =>
+        launch = Numbers.InverseLerp(settings.LaunchMinSpeedKmh, settings.LaunchFullSpeedKmh, speedKmh);
 
     private void Clear()
     {

@@ -13,19 +13,6 @@ namespace Kestrun.Whirlix.Fx;
 [ExecutionOrder(LateOrder.FollowsCamera)]
 public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
 {
-    private const int Ghosts = 3;
-    private const float MinSpeedKmh = 10;
-    private const float MaxSpeedKmh = 100;
-
-    /// <summary>How far behind the farthest of them is, in degrees.</summary>
-    private const float MinTrailArcDeg = 25;
-    private const float MaxTrailArcDeg = 90;
-
-    private const float MaxGhostAlpha = 0.15f;
-
-    /// <summary>A slower spin, in degrees a second, shows well without them.</summary>
-    private const float LeastSpin = 150;
-
     /// <summary>They are a little larger, or they would flicker where they lie in the surface of the whirlix.</summary>
     private const float Size = 1.015f;
 
@@ -33,33 +20,31 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
 
     private WhirlixController whirlix = null!;
     private Transform model = null!;
-    private GameSetttingsSO settings = null!;
+    private GameSetttingsSO game = null!;
+    private SpinGhostsSettings settings = null!;
     private QualityController? quality;
     private Mesh? mesh;
     private bool needsRebuild = true;
     private bool isJoining;
 
-    public WhirlixSpinnerSpinBlurController()
-    {
-        Materials.AddRange(Enumerable.Range(0, Ghosts).Select(CreateMaterial));
-        ShadowCasting = ShadowCasting.Off;
-    }
+    public WhirlixSpinnerSpinBlurController() => ShadowCasting = ShadowCasting.Off;
 
-    public bool BlurEnabled { get; private set; } = true;
+    public bool BlurEnabled => settings.BlurEnabled;
 
     public override Bounds Bounds => mesh is null ? Bounds.Empty : mesh.Bounds.Transform(model.LocalToWorld).Expand(0.5f);
 
     private float Strength => BlurEnabled && IsAllowed && whirlix.HasLaunched
-        && !whirlix.IsDisassembled && whirlix.VisualSpinDegreesPerSecond > LeastSpin
-        ? Numbers.InverseLerp(MinSpeedKmh, MaxSpeedKmh, whirlix.GetPlanarSpeedKmh())
+        && !whirlix.IsDisassembled && whirlix.VisualSpinDegreesPerSecond > settings.AngularVelocityCutoff
+        ? Numbers.InverseLerp(settings.MinSpeedKmh, settings.MaxSpeedKmh, whirlix.GetPlanarSpeedKmh())
         : 0;
 
-    private bool IsAllowed => quality is null || settings.SpinnerSpinBlurEnabledTiers.Includes(quality.CurrentTier);
+    private bool IsAllowed => quality is null || game.SpinnerSpinBlurEnabledTiers.Includes(quality.CurrentTier);
 
-    public void SetBlurEnabled(bool enabled) => BlurEnabled = enabled;
+    public void SetBlurEnabled(bool enabled) => settings.BlurEnabled = enabled;
 
     public void LateUpdate()
     {
+        AddGhosts();
         if (needsRebuild && !isJoining)
             JoinPartsAsync().Forget("Joining the parts of the whirlix for the ghosts of its spin");
     }
@@ -69,12 +54,13 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
         if (mesh is null || Strength is not (> 0 and var strength))
             return;
 
-        var arc = Numbers.Lerp(MinTrailArcDeg, MaxTrailArcDeg, strength);
-        for (var i = 0; i < Ghosts; i++)
+        var arc = Numbers.Lerp(settings.MinTrailArcDeg, settings.MaxTrailArcDeg, strength);
+        var alpha = Numbers.Lerp(settings.MinGhostAlpha, settings.MaxGhostAlpha, strength);
+        for (var i = 0; i < settings.Samples; i++)
         {
             // The nearer to the whirlix, the closer together, and the fainter where they cover it.
-            var behind = 1 - MathF.Sqrt(i / (float)Ghosts);
-            Materials[i].Set(BaseColor, Color.White with { A = MaxGhostAlpha * strength * behind });
+            var behind = 1 - MathF.Sqrt(i / (float)settings.Samples);
+            Materials[i].Set(BaseColor, Color.White with { A = alpha * behind });
             var turn = Matrix4x4.CreateScale(Size) * Matrix4x4.CreateFromQuaternion(Rotations.AngleAxis(-arc * behind, Vector3.UnitY));
             draws.Add(mesh, 0, Materials[i], turn * model.LocalToWorld);
         }
@@ -84,13 +70,21 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         model = whirlix.GetMotionOffsetPivot().Find("VisualSpinPivot") ?? whirlix.GetMotionOffsetPivot();
-        settings = World.Settings<GameSetttingsSO>();
+        game = World.Settings<GameSetttingsSO>();
+        settings = World.Settings<WhirlixEffectsSettings>().SpinGhosts;
         quality = World.Find<QualityController>();
         if (whirlix.Object.GetInChildren<UpgradeableShellVisuals>(includeInactive: true) is { } shell)
             shell.Dressed += () => needsRebuild = true;
+
+        AddGhosts();
     }
 
-    private static Material CreateMaterial(int ghost) => new Material(Material.StandardShader, $"Spin ghost {ghost}").MakeTransparent();
+    /// <summary>Each has a material, as each has a strength of its own.</summary>
+    private void AddGhosts()
+    {
+        while (Materials.Count < settings.Samples)
+            Materials.Add(new Material(Material.StandardShader, $"Spin ghost {Materials.Count}").MakeTransparent());
+    }
 
     /// <summary>
     /// One mesh of all parts, in the coarse outlines that throw their shadows. So each ghost is a single draw. New parts come in scenes that

@@ -14,26 +14,30 @@ public sealed record WhirlixSurfaceParticleFxBinding(
 /// <summary>Throws up what the whirlix runs on: clippings, grains, powder.</summary>
 public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
 {
-    /// <summary>Until the particles of a new ground have taken over.</summary>
-    private const float BlendSeconds = 0.12f;
-
     /// <summary>What only comes at high speed is all there when the whirlix is so much faster still.</summary>
     private const float FastRangeKmh = 50;
 
     private readonly float[] weights = new float[WhirlixSurfaceFamilies.TypeSlotCount];
     private WhirlixSurfaceParticleFxCatalogSO catalog = null!;
+    private GrassCuttingGate mowing = null!;
     private GroundColors colors = null!;
     private ParticleEffect[] effects = [];
 
     public required WhirlixSurfaceParticleFxBinding[] Bindings { get; init; }
 
+    /// <summary>Not of the disc, which mows.</summary>
+    public bool IsOfPin { get; init; }
+
     /// <summary>For developers: what flies up now, and how much of it.</summary>
     public IEnumerable<(string Name, float Intensity)> Playing =>
         Bindings.Zip(effects, static (binding, effect) => (binding.Root.Name, effect.Intensity)).Where(static each => each.Intensity > 0);
 
+    private bool GivesWayToMowing => IsOfPin && !catalog.PinParticlesWhileMowing && mowing.Evaluate();
+
     protected override void OnCreated()
     {
         base.OnCreated();
+        mowing = new GrassCuttingGate(Whirlix);
         catalog = World.Settings<WhirlixSurfaceParticleFxCatalogSO>();
         colors = new GroundColors(World);
         effects = [.. Bindings.Select(static binding => new ParticleEffect(binding.Root))];
@@ -41,12 +45,13 @@ public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
 
     protected override void Show(float delta)
     {
-        var isShown = IsUnderWay && Whirlix.DrawsTrack && !Whirlix.Boost.IsBoostActive && !Whirlix.IsOnRail;
+        var isShown = IsUnderWay && Whirlix.DrawsTrack && !Whirlix.Boost.IsBoostActive && !Whirlix.IsOnRail && !GivesWayToMowing;
+        var step = delta / MathF.Max(catalog.FxBlendSeconds, 1e-4f);
         var sample = Whirlix.CurrentSurfaceSample;
         for (var type = 0; type < weights.Length; type++)
         {
             var target = isShown ? Numbers.Clamp01(sample.Weights.WeightOf((WhirlixSurfaceType)type)) : 0;
-            weights[type] = Numbers.MoveTowards(weights[type], target, delta / BlendSeconds);
+            weights[type] = Numbers.MoveTowards(weights[type], target, step);
         }
 
         for (var i = 0; i < effects.Length; i++)

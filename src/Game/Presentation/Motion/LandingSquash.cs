@@ -3,9 +3,6 @@ namespace Kestrun.Whirlix.Fx;
 /// <summary>A landing presses the drawn whirlix flat at once; then it springs back, a little past its own height.</summary>
 internal struct LandingSquash
 {
-    /// <summary>The part of its height that the hardest landing takes.</summary>
-    private const float Most = 0.28f;
-
     private const float Damping = 9;
     private const float Swing = 21;
 
@@ -21,13 +18,13 @@ internal struct LandingSquash
     {
         get
         {
-            var flat = Most * strength * MathF.Exp(-Damping * seconds) * MathF.Cos(Swing * seconds);
+            var flat = strength * MathF.Exp(-Damping * seconds) * MathF.Cos(Swing * seconds);
             return new Vector3(1 + (flat / 2), 1 - flat, 1 + (flat / 2));
         }
     }
 
-    /// <param name="hardness">0 to 1.</param>
-    public void Land(float hardness) => (strength, seconds) = (hardness, 0);
+    /// <param name="squash">The part of its height that it loses.</param>
+    public void Land(float squash) => (strength, seconds) = (squash, 0);
 
     public void Advance(float delta)
     {

@@ -43,6 +43,7 @@ public readonly record struct WhirlixSurfaceStruggleHopParams
             restitution += weight * entry.BounceRestitution;
         }
 
+        peak *= profile.GlobalAmplitudeScale;
         blended = default;
         if (total < MinTotalWeight || peak <= 0)
             return false;

@@ -11,31 +11,11 @@ namespace Kestrun.Whirlix.Fx;
 [ExecutionOrder(LateOrder.Visuals + 1)]
 public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdate
 {
-    /// <summary>Until the hops of a new ground have taken over.</summary>
-    private const float BlendSeconds = 0.1f;
-
-    private const float GravityMps2 = 20;
-
-    /// <summary>A hop also throws the whirlix off its balance, ever to another side.</summary>
-    private const float DegreesPerHopMetre = 45;
-
     private const float LeanSeconds = 0.12f;
-    private const float LeanFromKmh = 20;
-    private const float FullLeanKmh = 110;
-
-    /// <summary>It reels more and more between these speeds. Nearly at rest it tips by itself.</summary>
-    private const float ReelFromKmh = 65;
-    private const float FullReelKmh = 20;
-
-    private const float ReelDegrees = 9;
 
     /// <summary>How fast the reeling comes and goes, and how fast it goes round.</summary>
     private const float ReelRate = 25;
     private const float ReelTurnDegreesPerSecond = 330;
-
-    /// <summary>Friction makes the whirlix struggle, from the least to the most that grounds have.</summary>
-    private static readonly (float Least, float Most) Friction = (0.08f, 0.4f);
-    private static readonly (float Least, float Most) Struggle = (0.35f, 1);
 
     private readonly float[] weights = new float[WhirlixSurfaceFamilies.TypeSlotCount];
     private WhirlixController whirlix = null!;
@@ -51,17 +31,12 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     private float shiverDirection;
     private bool isSuppressed;
     private bool isMoved;
+    private float? hopMinSpeedOfLevel;
 
     [Inject]
     public IWhirlixStatsProvider? Stats { get; set; }
 
-    /// <summary>Slower, it doesn't hop, unless the level says otherwise.</summary>
-    public float MotionHopMinSpeedKmh { get; set; } = 60;
-
-    public float MotionHopFullIntensitySpeedKmh { get; init; } = 200;
-
-    /// <summary>In the hardest curve.</summary>
-    public float CurveLeanDegrees { get; init; } = 13;
+    public float MotionHopMinSpeedKmh => hopMinSpeedOfLevel ?? profile.MotionHopMinSpeedKmh;
 
     public void LateUpdate()
     {
@@ -69,7 +44,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
             return;
 
         var delta = World.Clock.Delta;
-        BlendGrounds(delta / BlendSeconds);
+        BlendGrounds(delta / MathF.Max(profile.MotionBlendSeconds, 1e-4f));
         Hop(delta);
         squash.Advance(delta);
         lean.Follow(LeanAngle(), LeanSeconds, delta);
@@ -104,13 +79,11 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
 
     private void Land() => Land(1);
 
-    private void Land(float hardness) => squash.Land(hardness);
+    private void Land(float hardness) => squash.Land(profile.LandingSquash * hardness);
 
     private void OnPhaseChanged(WhirlixPhase phase)
     {
-        if (Stats?.GetCurrentStats()?.ShellTuning is { Enabled: true } tuning)
-            MotionHopMinSpeedKmh = MathF.Max(tuning.MotionHopMinSpeedKmh, 0);
-
+        hopMinSpeedOfLevel = Stats?.GetCurrentStats()?.ShellTuning is { Enabled: true } tuning ? MathF.Max(tuning.MotionHopMinSpeedKmh, 0) : null;
         SetSuppressed(phase == WhirlixPhase.Upgrade);
     }
 
@@ -145,12 +118,14 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     private void Hop(float delta)
     {
         var intensity = whirlix.IsSpinning && whirlix.IsTouchingGround
-            ? Numbers.InverseLerp(MotionHopMinSpeedKmh, MotionHopFullIntensitySpeedKmh, whirlix.GetPlanarSpeedKmh())
+            ? Numbers.InverseLerp(MotionHopMinSpeedKmh, profile.MotionHopFullIntensitySpeedKmh, whirlix.GetPlanarSpeedKmh())
             : 0;
         if (intensity > 0 && WhirlixSurfaceStruggleHopParams.TryBlend(profile, weights, out var blended))
         {
-            var friction = Numbers.InverseLerp(Friction.Least, Friction.Most, whirlix.Terrain.CurrentTerrainDynamicFriction);
-            hops.Configure(blended, intensity, intensity * Numbers.Lerp(Struggle.Least, Struggle.Most, friction), GravityMps2);
+            var friction = Numbers.InverseLerp(
+                profile.FrictionReferenceMin, profile.FrictionReferenceMax, whirlix.Terrain.CurrentTerrainDynamicFriction);
+            var struggle = Numbers.Lerp(profile.FrictionStruggleMin, profile.FrictionStruggleMax, friction);
+            hops.Configure(blended, intensity, intensity * struggle, profile.VisualGravityMps2);
         }
         else
         {
@@ -162,14 +137,13 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
             shiverDirection = random.NextSingle() * MathF.Tau;
     }
 
-    /// <summary>Like a skater, who leans further the faster he is.</summary>
     private float LeanAngle() => whirlix.IsSpinning && !whirlix.IsOnRail
-        ? whirlix.SteeringSide * CurveLeanDegrees * Numbers.InverseLerp(LeanFromKmh, FullLeanKmh, whirlix.GetPlanarSpeedKmh())
+        ? whirlix.SteeringSide * profile.CurveLean.DegreesAt(whirlix.GetPlanarSpeedKmh())
         : 0;
 
     /// <summary>A launch begins slowly too, but not tired.</summary>
-    private float ReelAngle() => whirlix.IsSpinning && whirlix.IsTouchingGround && whirlix.TopSpeedKmh > ReelFromKmh
-        ? ReelDegrees * (1 - Numbers.InverseLerp(FullReelKmh, ReelFromKmh, whirlix.GetPlanarSpeedKmh()))
+    private float ReelAngle() => whirlix.IsSpinning && whirlix.IsTouchingGround && whirlix.TopSpeedKmh > profile.Reeling.MaxSpeedKmh
+        ? profile.Reeling.DegreesAt(whirlix.GetPlanarSpeedKmh())
         : 0;
 
     private void Show()
@@ -184,7 +158,8 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         pivot.SetLocalPose(
             new Vector3(0, hops.Height, 0),
             isAtRest ? Quaternion.Identity
-            : Rotations.AngleAxis(-lean.Value, Vector3.UnitZ) * Tilt(reel, reelDirection) * Tilt(DegreesPerHopMetre * hops.Height, shiverDirection));
+            : Rotations.AngleAxis(-lean.Value, Vector3.UnitZ) * Tilt(reel, reelDirection)
+                * Tilt(profile.HopTiltDegreesPerMeter * hops.Height, shiverDirection));
     }
 
     private static Quaternion Tilt(float degrees, float direction)

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Haptics;
 using Game.Presentation;
 using Kestrun.Whirlix;
@@ -9,10 +10,6 @@ namespace QL.Sound;
 public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
 {
     private const float AttackSeconds = 0.05f;
-    private const float DieSeconds = 0.5f;
-
-    /// <summary>When the run has ended.</summary>
-    private const float CutSeconds = 0.25f;
 
     /// <summary>The roar starts high and soon calms down.</summary>
     private const float FirstPitch = 1.4f;
@@ -21,7 +18,8 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
     private const float SinkSeconds = 0.3f;
 
     private WhirlixController whirlix = null!;
-    private FadingLoop? loop;
+    private SoundCatalogSO catalogue = null!;
+    private FadingLoop loop = null!;
     private Damped pitch;
     private bool wasRoaring;
 
@@ -34,12 +32,14 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
 
         wasRoaring = whirlix.Boost.IsBoostActive;
         pitch.Follow(roars ? 1 : LastPitch, roars ? CalmSeconds : SinkSeconds, World.Clock.Delta);
-        loop?.Update(roars, SoundService.SoundEffectsVolume, roars ? AttackSeconds : whirlix.IsSpinning ? DieSeconds : CutSeconds, pitch.Value);
+        var fadeSeconds = roars ? AttackSeconds : whirlix.IsSpinning ? catalogue.BoostFadeOutSeconds : catalogue.BoostCutSeconds;
+        loop.Update(roars, SoundService.SoundEffectsVolume, fadeSeconds, pitch.Value);
     }
 
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
+        catalogue = World.Settings<SoundCatalogSO>();
         loop = FadingLoop.Add(Object, SoundPresetId.BoosterContinuous);
     }
 

@@ -47,7 +47,7 @@ public sealed record SurfaceMovementSoundSettingsSO
     public float FadeSecondsTo(RunGround ground) => ground switch
     {
         RunGround.None => SurfaceFadeOutSeconds,
-        RunGround.Asphalt or RunGround.Wood => AsphaltInterruptFadeSeconds,
+        RunGround.Asphalt or RunGround.Wood or RunGround.RoadEdge => AsphaltInterruptFadeSeconds,
         _ => SurfaceCrossfadeSeconds,
     };
 

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Game.Presentation;
 using Kestrun.Whirlix;
 
@@ -6,15 +7,14 @@ namespace QL.Haptic;
 /// <summary>Lets soft ground be felt, and mowing: each with a train of impacts that lasts as long as the whirlix runs over it.</summary>
 public sealed class WhirlixSurfaceMovementHapticController : Component, IFrameUpdate
 {
-    private const float MinSpeedKmh = 8;
-
+    private HapticCatalogSO settings = null!;
     private RunGroundSelector grounds = null!;
     private HapticPresetId? felt;
     private IHapticLoopHandle? train;
 
     public void FrameUpdate()
     {
-        var wanted = PresetOf(grounds.Choose());
+        var wanted = PresetOf(grounds.Choose(settings.MinSpeedKmhForHaptic));
         if (wanted != felt)
             Stop();
 
@@ -23,7 +23,11 @@ public sealed class WhirlixSurfaceMovementHapticController : Component, IFrameUp
             (felt, train) = (wanted, HapticService.StartContinuousPreset(preset));
     }
 
-    protected override void OnCreated() => grounds = new RunGroundSelector(Object.RequireInParents<WhirlixController>(), MinSpeedKmh);
+    protected override void OnCreated()
+    {
+        settings = World.Settings<HapticCatalogSO>();
+        grounds = new RunGroundSelector(Object.RequireInParents<WhirlixController>());
+    }
 
     protected override void OnDisabled() => Stop();
 

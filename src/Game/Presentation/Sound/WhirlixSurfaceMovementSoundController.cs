@@ -14,7 +14,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
     private const float CurveSeconds = 0.12f;
 
     private readonly List<(RunGround Ground, FadingLoop Loop)> loops = [];
-    private FadingLoop? top;
+    private FadingLoop top = null!;
     private WhirlixController whirlix = null!;
     private SurfaceMovementSoundSettingsSO settings = null!;
     private RunGroundSelector grounds = null!;
@@ -22,7 +22,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
 
     public void FrameUpdate()
     {
-        var below = grounds.Choose();
+        var below = grounds.Choose(settings.MinSpeedKmhForSound);
         // A boost drowns the ground with a sound of its own, but not the whirlix.
         var ground = whirlix.Boost.IsBoostActive ? RunGround.None : below;
         var speed = whirlix.GetPlanarSpeedKmh();
@@ -31,19 +31,19 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
         foreach (var (own, loop) in loops)
             loop.Update(own == ground, volume, settings.FadeSecondsTo(ground), settings.PitchAt(speed));
 
-        top?.Update(below != RunGround.None, volume, settings.SurfaceFadeOutSeconds, settings.TopPitchAt(speed));
+        top.Update(below != RunGround.None, volume, settings.SurfaceFadeOutSeconds, settings.TopPitchAt(speed));
     }
 
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         settings = World.Settings<SurfaceMovementSoundSettingsSO>();
-        grounds = new RunGroundSelector(whirlix, settings.MinSpeedKmhForSound);
+        grounds = new RunGroundSelector(whirlix);
         top = FadingLoop.Add(Object, SoundPresetId.SpinningTopContinuous);
         foreach (var ground in Enum.GetValues<RunGround>())
         {
-            if (PresetOf(ground) is { } preset && FadingLoop.Add(Object, preset) is { } loop)
-                loops.Add((ground, loop));
+            if (PresetOf(ground) is { } preset)
+                loops.Add((ground, FadingLoop.Add(Object, preset)));
         }
     }
 

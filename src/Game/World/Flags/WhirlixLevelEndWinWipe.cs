@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Graphics;
 using Engine.Motion;
 
@@ -7,14 +8,6 @@ namespace Kestrun.Whirlix.Fx;
 /// <param name="curtain">Upright and across the course. Its material has the values of the wipe.</param>
 public sealed class WhirlixLevelEndWinWipe(Renderer curtain) : Component
 {
-    private const float Seconds = 1.2f;
-
-    /// <summary>Just room for the whirlix.</summary>
-    private const float FirstRadius = 0.8f;
-
-    /// <summary>Beyond the farthest corner, for the soft edge and the rings around it.</summary>
-    private const float Padding = 3;
-
     private static readonly ShaderProperty Center = "_WipeCenterWS";
     private static readonly ShaderProperty Radius = "_WipeRadius";
 
@@ -32,13 +25,15 @@ public sealed class WhirlixLevelEndWinWipe(Renderer curtain) : Component
     public void Play(Vector3 winPoint)
     {
         Stop();
+        var settings = World.Settings<CurtainWipeSettings>();
         var bounds = curtain.Bounds;
         var center = Vector3.Clamp(winPoint, bounds.Min, bounds.Max);
         var toCorner = bounds.Extents + Vector3.Abs(center - bounds.Center);
         curtain.Overrides.Set(Center, center);
+        var full = new Vector2(toCorner.X, toCorner.Y).Length() + settings.RadiusPaddingMeters;
         opening = World.Get<Tweens>()
-            .Value(FirstRadius, new Vector2(toCorner.X, toCorner.Y).Length() + Padding, Seconds, radius => curtain.Overrides.Set(Radius, radius))
-            .WithEase(Ease.InQuad).LinkedTo(Object).OnComplete(() => curtain.Enabled = false);
+            .Value(settings.FirstRadiusMeters, full, settings.DurationSeconds, radius => curtain.Overrides.Set(Radius, radius))
+            .WithEase(settings.Ease).LinkedTo(Object).OnComplete(() => curtain.Enabled = false);
     }
 
     public void Stop() => opening?.Kill();
