@@ -12,7 +12,7 @@ public sealed class BoosterSales : IDisposable
     private readonly ILevelDatabaseProvider database;
     private readonly BoosterUpgradeCounter prices;
     private readonly Currency diamonds;
-    private readonly SettingsStore files;
+    private readonly SettingsStore? files;
 
     /// <param name="level">Each level keeps its own.</param>
     public BoosterSales(
@@ -21,15 +21,15 @@ public sealed class BoosterSales : IDisposable
         ILevelDatabaseProvider database,
         BoosterUpgradeCounter prices,
         CurrencyWallet wallet,
-        SettingsStore files)
+        SettingsStore? files = null)
     {
-        (this.level, this.settings, this.database, this.prices) = (level, settings, database, prices);
-        (diamonds, this.files) = (wallet.Diamonds, files);
+        (this.level, this.settings, this.database, this.prices, diamonds) = (level, settings, database, prices, wallet.Diamonds);
+        this.files = files;
         level.Changed += TellChange;
         diamonds.Changed += TellChange;
         prices.CountChanged += TellChange;
-        files.Changed += TellChange;
         GameEvents.UpgradePresentationBusyChanged += Lock;
+        files?.Changed += TellChange;
     }
 
     /// <summary>Its level or price may have changed, or whether it can be had.</summary>
@@ -67,8 +67,8 @@ public sealed class BoosterSales : IDisposable
 
     public void Dispose()
     {
-        files.Changed -= TellChange;
         GameEvents.UpgradePresentationBusyChanged -= Lock;
+        files?.Changed -= TellChange;
     }
 
     private void RaiseAndSave()

@@ -44,8 +44,9 @@ public sealed class UpgradeSales : IDisposable
         diamonds.Changed += TellChange;
         diamondPrices.CountChanged += TellChange;
         GameEvents.UpgradePresentationBusyChanged += Lock;
-        (this.remote, this.files) = (remote, files);
+        this.remote = remote;
         remote?.AddFetchedListener(TellChange);
+        this.files = files;
         files?.Changed += TellChange;
     }
 

@@ -15,10 +15,12 @@ public sealed class ScaleAnimation : UiComponent
     /// <inheritdoc cref="Max"/>
     public float? Seconds { get; init; }
 
+    public Ease Ease { get; init; } = Ease.InOutSine;
+
     protected override void OnEnabled()
     {
         var motion = World.Settings<InterfaceMotionSettings>().Beats;
-        beat = Transform.Pulse(Max ?? motion.Max, Seconds ?? motion.Time);
+        beat = Transform.Pulse(Max ?? motion.Max, Seconds ?? motion.Time, Ease);
     }
 
     protected override void OnDisabled()
