@@ -16,11 +16,14 @@ internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : Js
     public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
 }
 
-/// <summary>Colours are written as "FFEFC9", with alpha as "FFEFC980".</summary>
+/// <summary>Colours are written as "FFEFC9", with alpha as "FFEFC980". What is brighter than white takes three numbers: [1.2, 1.2, 1.2].</summary>
 internal sealed class ColorConverter : JsonConverter<Color>
 {
     public override Color Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
     {
+        if (reader.TokenType == JsonTokenType.StartArray)
+            return (Color)new Vector4(JsonSerializer.Deserialize<Vector3>(ref reader, options), 1);
+
         try
         {
             return Color.FromHex(reader.GetString());

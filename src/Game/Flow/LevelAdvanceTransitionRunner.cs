@@ -1,11 +1,12 @@
 using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Loader;
 using MirelleAPI.Scripts.Builders;
+using Scriptables;
 
 namespace UI.Screens;
 
 /// <summary>The visible side of the way to the next level: covers the screen, lets the level change, and shows it.</summary>
-public sealed class LevelAdvanceTransitionRunner(GameWorld world, IUpgradeablePartsProfileProvider profiles)
+public sealed class LevelAdvanceTransitionRunner(GameWorld world, IUpgradeablePartsProfileProvider profiles, ScreenDataSO screens)
 {
     /// <summary>A cover that only flashes up looks like a fault.</summary>
     private const double ShortestSeconds = 1;
@@ -38,7 +39,7 @@ public sealed class LevelAdvanceTransitionRunner(GameWorld world, IUpgradeablePa
         try
         {
             cover?.IsHeld = true;
-            cover?.Show();
+            cover?.Show(screens.ScreenKeys[ScreenType.Transition]);
             cover?.BeginProgress();
             await world.Tasks.NextFrame(cancellation);
             await LoadReported(loadContent);

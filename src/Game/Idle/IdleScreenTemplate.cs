@@ -55,7 +55,7 @@ public sealed class IdleScreenTemplate : Template
         root.Add(new PlayKeys { Settings = hud.Settings.Button });
         root.Add<AwayPause>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
-        root.Add(new UIScreen { SkipRootScaleOnShow = true });
+        root.Add<UIScreen>();
     }
 
     private static void AddEnergy(IdleHud hud)

@@ -1,7 +1,6 @@
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
-using QL.Sound;
 using UI.Screens;
 
 namespace Game.Rating;
@@ -18,7 +17,6 @@ public sealed class RatingScreenTemplate : PopupTemplate
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
-        root.Add(new ScreenShowSound(SoundPresetId.Popup));
         var stage = frame.AddStage(Tone.Blue.Bottom, Tone.Blue.Top, height: 400);
         var sky = UITiledBackgroundScroller.Add(stage, Parts.Picture("star-unlit", shadow: 0) with { Size = new Vector2(100) });
         sky.Object.Require<Image>().Alpha = 0.3f;

@@ -1,7 +1,6 @@
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
-using QL.Sound;
 
 namespace UI.Screens;
 
@@ -16,7 +15,6 @@ public sealed class InfoScreenTemplate : PopupTemplate
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
-        root.Add(new ScreenShowSound(SoundPresetId.Popup));
         var stage = frame.AddStage(Tone.Blue.Bottom, Tone.Blue.Top, height: 300);
         var icon = stage.AddIcon("info");
         icon.Rect.Around(410, 150, 280, 280);

@@ -1,4 +1,5 @@
 using Engine.Content;
+using QL.Sound;
 
 namespace Scriptables;
 
@@ -9,7 +10,18 @@ namespace Scriptables;
 /// <param name="OverridePopups">Closes all open popups when it opens.</param>
 /// <param name="CoversScreen">For popups that fill the window: the screen below isn't seen meanwhile, only the world.</param>
 public sealed record ScreenSettings(
-    string Key, bool IsPopup = false, bool DestroyOnDisable = false, bool OverridePopups = false, bool CoversScreen = false);
+    string Key, bool IsPopup = false, bool DestroyOnDisable = false, bool OverridePopups = false, bool CoversScreen = false)
+{
+    /// <summary>It doesn't grow as popups do when it opens.</summary>
+    public bool SkipRootScaleOnShow { get; init; }
+
+    /// <summary>How much of it is to be seen at once, from 0 to 1. The rest fades in.</summary>
+    [From(0, to: 1)]
+    public float StartAlpha { get; init; }
+
+    /// <summary>Is heard whenever it opens.</summary>
+    public SoundPresetId? SoundType { get; init; }
+}
 
 /// <summary>All screens that can be opened.</summary>
 [SettingsFile("ScreenData")]

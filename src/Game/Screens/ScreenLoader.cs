@@ -19,7 +19,9 @@ public sealed class ScreenLoader : Component
     /// <summary>Loading, transition and connection screens lie above all popups.</summary>
     private const int FirstOverlayOrder = 100;
 
-    private readonly Dictionary<ScreenType, UIScreen> kept = [];
+    /// <summary>By the names of their templates.</summary>
+    private readonly Dictionary<string, UIScreen> kept = [];
+
     private readonly List<OpenScreen> open = [];
     private SettingsStore? files;
 
@@ -51,7 +53,7 @@ public sealed class ScreenLoader : Component
 
         open.Add(new OpenScreen(type, settings, screen));
         // While it begins, its parts still read in the hub where the player comes from.
-        screen.Show();
+        screen.Show(settings);
         CoverScreens();
         Publish(type, settings);
         GameEvents.ScreenChanged.Raise(type);
@@ -64,7 +66,7 @@ public sealed class ScreenLoader : Component
     public async Task PrepareAsync(ScreenType type, int frames)
     {
         var screen = ScreenData.ScreenKeys.TryGetValue(type, out var settings)
-            ? FindOrMake(type, settings)
+            ? FindOrMake(settings)
             : throw new ContentException($"settings/ScreenData.json has no row for {type}.");
         // What still waits for its entry would not be painted.
         foreach (var animator in screen.Object.GetAllInChildren<ScreenAnimator>())
@@ -95,9 +97,9 @@ public sealed class ScreenLoader : Component
             return;
 
         var screen = loading.Object.Require<UIScreen>();
-        screen.Show();
-        kept[ScreenType.Loading] = screen;
         var settings = ScreenData.ScreenKeys[ScreenType.Loading];
+        screen.Show(settings);
+        kept[settings.Key] = screen;
         open.Add(new OpenScreen(ScreenType.Loading, settings, screen));
         Publish(ScreenType.Loading, settings);
     }
@@ -122,15 +124,22 @@ public sealed class ScreenLoader : Component
 
     private static void KeepPanel(PanelType panel) => GameEvents.CurrentPanel = panel;
 
-    /// <summary>Other settings may put other things on a screen.</summary>
+    /// <summary>Other settings may put other things on a screen, or let it behave in another way.</summary>
     private void Renew()
     {
-        foreach (var (type, screen) in kept.Where(static entry => entry.Value.Exists() && entry.Value.IsMadeOfSettings).ToList())
+        for (var i = 0; i < open.Count; i++)
+            open[i] = open[i] with { Settings = ScreenData.ScreenKeys.GetValueOrDefault(open[i].Type, open[i].Settings) };
+
+        CoverScreens();
+        foreach (var (key, screen) in kept.Where(static entry => entry.Value.Exists() && entry.Value.IsMadeOfSettings).ToList())
         {
-            kept.Remove(type);
+            kept.Remove(key);
             screen.Object.Destroy();
-            if (open.RemoveAll(entry => entry.Screen == screen) > 0)
-                Open(type);
+            if (open.Find(entry => entry.Screen == screen) is not { } shown)
+                continue;
+
+            open.Remove(shown);
+            Open(shown.Type);
         }
     }
 
@@ -169,7 +178,7 @@ public sealed class ScreenLoader : Component
     {
         try
         {
-            return FindOrMake(type, settings);
+            return FindOrMake(settings);
         }
         catch (Exception exception)
         {
@@ -178,14 +187,14 @@ public sealed class ScreenLoader : Component
         }
     }
 
-    private UIScreen FindOrMake(ScreenType type, ScreenSettings settings)
+    private UIScreen FindOrMake(ScreenSettings settings)
     {
-        if (kept.TryGetValue(type, out var known) && known.Exists())
+        if (kept.TryGetValue(settings.Key, out var known) && known.Exists())
             return known;
 
         var screen = ProjectBuilder.GetUIAsset(Container, settings.Key).Require<UIScreen>();
         if (!settings.DestroyOnDisable)
-            kept[type] = screen;
+            kept[settings.Key] = screen;
 
         return screen;
     }

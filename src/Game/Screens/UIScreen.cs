@@ -1,6 +1,8 @@
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using QL.Sound;
+using Scriptables;
 
 namespace UI.Screens;
 
@@ -25,9 +27,6 @@ public class UIScreen : UiComponent
     private CanvasGroup? group;
     private bool isShown;
     private bool isCovered;
-
-    /// <summary>Full screens are there at once, popups fade in and grow a little.</summary>
-    public bool SkipRootScaleOnShow { get; init; }
 
     public float ShowSeconds { get; init; } = 0.1f;
 
@@ -54,14 +53,18 @@ public class UIScreen : UiComponent
         }
     }
 
-    public virtual void Show()
+    /// <param name="settings">Its row in the table of screens.</param>
+    public virtual void Show(ScreenSettings settings)
     {
         Object.IsActiveSelf = true;
         if (!isShown)
-            group?.Alpha = SkipRootScaleOnShow ? 1 : 0;
+            group?.Alpha = settings.StartAlpha;
 
         (isShown, isCovered) = (true, false);
-        group?.AnimateVisibility(true, ShowSeconds, SkipRootScaleOnShow ? 1 : SmallScale, ShowEase);
+        group?.AnimateVisibility(true, ShowSeconds, settings.SkipRootScaleOnShow ? 1 : SmallScale, ShowEase);
+        if (settings.SoundType is { } sound)
+            SoundService.Play(sound);
+
         foreach (var part in parts)
             part.Initialize();
 

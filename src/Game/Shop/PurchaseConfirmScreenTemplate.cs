@@ -2,7 +2,6 @@ using Engine.UI;
 using Game.AssetLoading;
 using Game.Economy;
 using Game.UI;
-using QL.Sound;
 
 namespace UI.Screens;
 
@@ -18,7 +17,6 @@ public sealed class PurchaseConfirmScreenTemplate : PopupTemplate
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
-        root.Add(new ScreenShowSound(SoundPresetId.Popup));
         var stage = frame.AddStage(Color.FromHex("8E5BFF"), Color.FromHex("D5B8FF"), height: 470);
         var buy = Block.Add(frame.Panel, "Buy", Tone.Green, radius: 64, lip: 20, rim: 7);
         buy.Rect.At(150, 752, 600, 178);

@@ -1,5 +1,7 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
+using Game.UI;
 
 namespace UI.Screens;
 
@@ -21,17 +23,13 @@ public sealed class ShopLoadingScreen : UIScreen
 
     public required Image Middle { get; init; }
 
-    public required (Color First, Color Second) Colors { get; init; }
-
-    /// <summary>Of the middle, which runs from here to the ring's first colour and back.</summary>
-    public required Color MiddleColor { get; init; }
-
     protected override void OnEnabled()
     {
         GameEvents.ShopTransactionFinished += Close;
-        Turn(Colors.First, Colors.Second);
-        Middle.Color = MiddleColor;
-        middle = Middle.ColorTo(Colors.First, TurnSeconds).WithEase(Ease.OutCubic).Forever(LoopKind.BackAndForth).Unscaled();
+        var colors = World.Settings<InterfaceBackgroundSettings>().ShopLoading;
+        Turn(colors.FillerColor, colors.BgColor);
+        Middle.Color = colors.InnerMinColor;
+        middle = Middle.ColorTo(colors.FillerColor, TurnSeconds).WithEase(Ease.OutCubic).Forever(LoopKind.BackAndForth).Unscaled();
     }
 
     protected override void OnDisabled()

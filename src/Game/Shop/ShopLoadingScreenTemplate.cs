@@ -22,14 +22,7 @@ public sealed class ShopLoadingScreenTemplate : Template
         var cart = screen.AddIcon("cart", shadow: 0);
         cart.Color = Theme.Navy;
         cart.Rect.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, 110, 110);
-        root.Add(new ShopLoadingScreen
-        {
-            Ground = ground,
-            Ring = ring,
-            Middle = middle,
-            Colors = (Theme.Gold, Tone.Blue.Top),
-            MiddleColor = Tone.Yellow.Lip,
-        });
+        root.Add(new ShopLoadingScreen { Ground = ground, Ring = ring, Middle = middle });
     }
 
     private static Image AddDisc(UiRect screen, string name, float size)

@@ -44,7 +44,7 @@ public sealed class ShopScreenTemplate : Template
             energy.Clicked += () => view.ScrollTo(energySection.Rect);
 
         root.Add(new ShopScreen { List = view, Front = front, Sections = sections });
-        root.Add(new UIScreen { SkipRootScaleOnShow = true, IsMadeOfSettings = true });
+        root.Add(new UIScreen { IsMadeOfSettings = true });
     }
 
     /// <summary>It belongs to the list, so that one can also pull and turn the wheel beside the cards.</summary>

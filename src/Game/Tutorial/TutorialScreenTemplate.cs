@@ -17,6 +17,6 @@ public sealed class TutorialScreenTemplate : Template
         shade.Object.Add<WindowCover>();
         root.Add(new TutorialScreenController { Shade = shade, Speech = TutorialSpeech.Add(screen) });
         // Its parts come in by themselves. What lies below can be used at once when it leaves.
-        root.Add(new UIScreen { SkipRootScaleOnShow = true, HideSeconds = 0.25f });
+        root.Add(new UIScreen { HideSeconds = 0.25f });
     }
 }

@@ -68,7 +68,7 @@ public sealed partial class LocalizationTests
     private static IEnumerable<string> TermsMadeOfValues(SettingsStore settings)
     {
         var quests = settings.Get<SpinnerQuestDatabaseSO>().Quests.Select(static quest => $"Quest/{quest.ProgressType}");
-        var boosts = settings.Get<TimedBoostsSO>().ActiveBoosts.Select(static boost => $"Boost/{boost.Type}");
+        var boosts = Enum.GetValues<BoostType>().Except([BoostType.None]).Select(static type => new BoostItem(type).BoostName);
         var conditions = Enum.GetValues<PreferenceCondition>().Except([PreferenceCondition.Whole])
             .Select(static condition => $"SavedGame/{condition}");
         var parts = from key in settings.Keys<UpgradeablePartsProfileSO>()

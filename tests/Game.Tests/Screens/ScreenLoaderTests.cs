@@ -5,6 +5,7 @@ using Engine.Platform;
 using Engine.UI;
 using Game.AssetLoading;
 using Game.Core;
+using Game.Rating;
 using Game.Services;
 using Game.UI;
 using IAP;
@@ -154,6 +155,42 @@ public sealed class ScreenLoaderTests : IDisposable
         Assert.Single(game.World.FindAll<PriceTag>());
         Assert.Contains(game.World.FindAll<Label>(), static label => label.Text == "7");
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_changed_table_of_screens_holds_for_those_that_are_open()
+    {
+        using var game = new TestScreens();
+        var idle = game.Open<UIScreen>(ScreenType.Idle).Object.Require<CanvasGroup>();
+        game.Open<InfoScreen>(ScreenType.Info);
+
+        game.ReadAnew("ScreenData", """
+            { "screenKeys": {
+              "idle": { "key": "IdleScreen" },
+              "info": { "key": "RatingScreen", "isPopup": true, "coversScreen": true } } }
+            """);
+        game.RunFrames(30);
+        Assert.Equal(0, idle.Alpha);
+
+        game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.Info));
+        game.RunFrames(30);
+        Assert.Equal(1, idle.Alpha);
+        Assert.NotNull(game.Open<RatingScreen>(ScreenType.Info));
+    }
+
+    [Fact]
+    public void Buttons_light_up_as_their_settings_say_now()
+    {
+        using var game = new TestScreens();
+        game.Open<SettingsScreenController>(ScreenType.Settings);
+        var button = game.World.FindFirst<QLButton>()!;
+
+        game.ReadAnew("UISettings/InterfaceMotionSettings", """{ "buttons": { "highlighted": [3, 2, 1], "fadeSeconds": 0 } }""");
+        button.PointerEnter();
+        Assert.Equal(new Color(3, 2, 1), button.Target!.Tint);
+
+        button.PointerDown(default);
+        Assert.Equal(Color.White, button.Target.Tint);
     }
 
     [Fact]

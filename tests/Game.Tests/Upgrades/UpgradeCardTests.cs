@@ -46,6 +46,22 @@ public sealed class UpgradeCardTests : IDisposable
     }
 
     [Fact]
+    public void Cards_follow_their_settings_while_they_show()
+    {
+        var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 1, coins: 1e6);
+        string[] Look() => [.. card.Card.Object.GetAllInChildren<Label>().Select(static label => label.Text)];
+        var before = Look();
+
+        game.ReadAnew("GameSettings/GameSettings", """{ "displaySpeedVisualScale": 2 }""");
+        Assert.NotEqual(before, Look());
+
+        game.ReadAnew("UISettings/UpgradeCardSettings", """{ "hold": { "initialDelay": 5 } }""");
+        game.World.Get<PlayerInput>().Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(card.Card.Price.Rect.WorldCenter)));
+        game.RunFrames(240);
+        Assert.Equal(1, card.Sales.LevelOf(card.Type));
+    }
+
+    [Fact]
     public void A_tap_on_the_value_explains_it_but_buys_for_players_who_tap_on_in_haste()
     {
         var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 1, coins: 1e6);

@@ -11,7 +11,7 @@ public enum ControlState
 }
 
 /// <summary>Colours that a control's picture is multiplied by in each state.</summary>
-public sealed record ControlTints
+public record ControlTints
 {
     public Color Normal { get; init; } = Color.White;
 

@@ -19,6 +19,6 @@ public sealed class ChestScreenTemplate : Template
             Hud = hud,
             Fly = root.Add(new CurrencyFlyActionHandler { CurrencyType = RewardType.Money, ScreenType = ScreenType.Chest }),
         });
-        root.Add(new UIScreen { SkipRootScaleOnShow = true });
+        root.Add<UIScreen>();
     }
 }

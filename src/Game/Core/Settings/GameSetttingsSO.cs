@@ -95,6 +95,9 @@ public sealed record GameSetttingsSO
     [From(0)]
     public double LeastRewardMoney { get; init; } = 20;
 
+    /// <summary>Players see their wrenches and upgrade currency only once they have some.</summary>
+    public bool HideEmptyCounters { get; init; }
+
     public float SpinnerIncomeBoostMultiplier { get; init; } = 2;
 
     /// <summary>Of the income boost that follows an advert.</summary>

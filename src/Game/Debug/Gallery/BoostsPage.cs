@@ -29,8 +29,7 @@ internal static class BoostsPage
         AddRow(1154, BoostType.ProfitX2, TimeSpan.FromMinutes(84), 2);
         AddRow(1308, BoostType.ProfitX5, TimeSpan.FromSeconds(750), 5);
         AddRow(1462, BoostType.IncomeBoost, TimeSpan.FromSeconds(9), 2);
-        // Never ends.
-        AddRow(1616, BoostType.ProfitX2, TimeSpan.MaxValue, 2);
+        AddRow(1616, BoostType.ForeverX2, TimeSpan.MaxValue, 2);
 
         void AddCard(float x, string level, string caption, Price price)
         {
@@ -56,7 +55,7 @@ internal static class BoostsPage
 
         void AddRow(float y, BoostType type, TimeSpan remaining, float factor)
         {
-            var row = BoostElementUI.Add(page, "income", $"Boost/{type}");
+            var row = BoostElementUI.Add(page, "income", new BoostItem(type).BoostName);
             row.Rect.Around(540, y + 30, 812, BoostElementUI.Height);
             row.Show(remaining, factor);
         }

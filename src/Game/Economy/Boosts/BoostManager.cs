@@ -15,7 +15,7 @@ public sealed class BoostManager : IDisposable
         Enum.GetValues<BoostType>().ToDictionary(static type => type, static type => type.ToString());
 
     private readonly GameWorld world;
-    private readonly BoostItem[] boosts;
+    private readonly TimedBoostsSO boosts;
     private readonly GameSetttingsSO settings;
     private readonly GenericParameter<float> reported;
     private readonly IAutoCoinX3Service tripleCoins;
@@ -30,7 +30,7 @@ public sealed class BoostManager : IDisposable
         [Inject("totalProfitBoost")] GenericParameter<float> reported,
         IAutoCoinX3Service tripleCoins)
     {
-        (this.world, this.boosts, this.settings) = (world, [.. boosts.ActiveBoosts], settings);
+        (this.world, this.boosts, this.settings) = (world, boosts, settings);
         (this.reported, this.tripleCoins) = (reported, tripleCoins);
         KeepTime().Forget("The end of boosts");
     }
@@ -41,10 +41,11 @@ public sealed class BoostManager : IDisposable
         get
         {
             var total = 1f;
-            foreach (var boost in boosts)
+            // Buttons ask in every frame, and going through a list of this kind with foreach makes garbage.
+            for (var i = 0; i < boosts.ActiveBoosts.Count; i++)
             {
-                if (TryGetRemaining(boost.Type, out _))
-                    total *= FactorOf(boost.Type);
+                if (boosts.ActiveBoosts[i].Type is var type && TryGetRemaining(type, out _))
+                    total *= FactorOf(type);
             }
 
             return total;
@@ -96,9 +97,9 @@ public sealed class BoostManager : IDisposable
 
     private BoostItem? Find(BoostType type)
     {
-        foreach (var boost in boosts)
+        for (var i = 0; i < boosts.ActiveBoosts.Count; i++)
         {
-            if (boost.Type == type)
+            if (boosts.ActiveBoosts[i] is var boost && boost.Type == type)
                 return boost;
         }
 

@@ -35,7 +35,7 @@ public sealed class BoostScreenTemplate : PopupTemplate
         root.Add(new BoostScreenController
         {
             Panel = frame.Panel,
-            Rows = [.. boosts.Select(boost => (boost.Type, BoostElementUI.Add(frame.Panel, "income", $"Boost/{boost.Type}")))],
+            Rows = [.. boosts.Select(boost => (boost.Type, BoostElementUI.Add(frame.Panel, "income", boost.BoostName)))],
             TripleCoinsRow = BoostElementUI.Add(frame.Panel, "coin", "Shop/Coins"),
             Sum = sum.Rect,
             Total = total,

@@ -1,4 +1,5 @@
 using Boosters;
+using Engine.Content;
 using Engine.Localization;
 using Game.Economy;
 using Game.UI;
@@ -34,6 +35,9 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     [Inject]
     public GameSetttingsSO Settings { get; set; } = null!;
 
+    [Inject]
+    public SettingsStore Files { get; set; } = null!;
+
     public required IncomeBoostBlock Block { get; init; }
 
     private TimeSpan Duration => TimeSpan.FromMinutes(Settings.GetIncomeBoostSettings().DurationMinutes);
@@ -59,11 +63,15 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     protected override void OnEnabled()
     {
         texts.LanguageChanged += Refresh;
-        isBeginner = ReachedLevel.Value <= 1 && Upgrades.GetFirstLevelUpgradeTotal() < Settings.IncomeBoostMinLevel1UpgradeTotal;
-        Refresh();
+        Files.Changed += LookAnew;
+        LookAnew();
     }
 
-    protected override void OnDisabled() => texts.LanguageChanged -= Refresh;
+    protected override void OnDisabled()
+    {
+        texts.LanguageChanged -= Refresh;
+        Files.Changed -= LookAnew;
+    }
 
     private async Task Watch()
     {
@@ -78,6 +86,12 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     {
         Boosts.Extend(BoostType.IncomeBoost, Duration);
         SaveStore.WriteNow();
+    }
+
+    private void LookAnew()
+    {
+        isBeginner = ReachedLevel.Value <= 1 && Upgrades.GetFirstLevelUpgradeTotal() < Settings.IncomeBoostMinLevel1UpgradeTotal;
+        Refresh();
     }
 
     private void Refresh()

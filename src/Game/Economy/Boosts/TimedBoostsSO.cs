@@ -3,7 +3,11 @@ using Engine.Content;
 namespace Boosters;
 
 /// <param name="Infinite">It always counts, without a countdown.</param>
-public sealed record BoostItem(BoostType Type, bool Infinite = false);
+public sealed record BoostItem(BoostType Type, bool Infinite = false)
+{
+    /// <summary>The term of its name in the list, such as "Boost/ProfitX2". Left out, it is that of its type.</summary>
+    public string BoostName { get => field ?? $"Boost/{Type}"; init; }
+}
 
 /// <summary>The boosts that players can have, in the order of their list. A countdown of any other type counts for nothing.</summary>
 [SettingsFile("TimedBoosts", IsOptional = true)]

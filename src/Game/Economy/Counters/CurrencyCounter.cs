@@ -1,6 +1,8 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using Scriptables;
 using UI.Animation.Currency;
 
 namespace Game.Economy;
@@ -21,11 +23,20 @@ public sealed class CurrencyCounter : Component
     [Inject]
     public CurrencyUIRegistry Counters { get; set; } = null!;
 
+    [Inject]
+    public CurrencyFlySettings FlySettings { get; set; } = null!;
+
+    [Inject]
+    public GameSetttingsSO Settings { get; set; } = null!;
+
+    [Inject]
+    public SettingsStore Files { get; set; } = null!;
+
     public required RewardType Currency { get; init; }
 
     public required CurrencyPill Pill { get; init; }
 
-    /// <summary>Keeps the pill away until the player has something of it, so that new players need not wonder what it is.</summary>
+    /// <summary>Keeps the pill away until the player has something of it, unless <see cref="Settings"/> want it to be there.</summary>
     public CanvasGroup? HiddenWhileEmpty { get; init; }
 
     /// <summary>The screen that it belongs to, so that icons find it there.</summary>
@@ -40,6 +51,7 @@ public sealed class CurrencyCounter : Component
 
         Shown.Changed += Show;
         Incoming.Changed += OnIncoming;
+        Files.Changed += ShowAnew;
         Show();
     }
 
@@ -47,6 +59,7 @@ public sealed class CurrencyCounter : Component
     {
         Shown.Changed -= Show;
         Incoming.Changed -= OnIncoming;
+        Files.Changed -= ShowAnew;
         roll?.Kill(complete: true);
         punch?.Kill(complete: true);
     }
@@ -65,6 +78,12 @@ public sealed class CurrencyCounter : Component
         punch = Pill.Icon.Transform.Punch(1.22f, 0.05f, 0.16f);
     }
 
+    private void ShowAnew()
+    {
+        shown = double.NaN;
+        Show();
+    }
+
     private void Show() => Show(isRolling: false);
 
     private void Show(bool isRolling)
@@ -75,15 +94,17 @@ public sealed class CurrencyCounter : Component
             return;
 
         roll?.Kill();
+        var counter = FlySettings.Of(Currency, ScreenType);
         if (Currency == RewardType.Wrench)
-            Pill.Amount.Text = number.ToString("0.##", CultureInfo.InvariantCulture);
+            Pill.Amount.Text = counter.Prefix + number.ToString("0.##", CultureInfo.InvariantCulture) + counter.Suffix;
         else if (isRolling)
-            roll = Pill.Amount.CountUpAbbreviated(shown, number, CurrencyFlyAnimatorService.SecondsBetweenIcons).WithEase(Ease.Linear).Unscaled();
+            roll = Pill.Amount.CountUpAbbreviated(shown, number, counter.DelayBetweenCurrencies, counter.Prefix, counter.Suffix)
+                .WithEase(Ease.Linear).Unscaled();
         else
-            Pill.Amount.Text = NumberFormatter.Format(number);
+            Pill.Amount.Text = counter.Prefix + NumberFormatter.Format(number) + counter.Suffix;
 
         shown = number;
         if (HiddenWhileEmpty is not null)
-            (HiddenWhileEmpty.Alpha, HiddenWhileEmpty.BlocksPointer) = number > 0 ? (1, true) : (0, false);
+            (HiddenWhileEmpty.Alpha, HiddenWhileEmpty.BlocksPointer) = number > 0 || !Settings.HideEmptyCounters ? (1, true) : (0, false);
     }
 }

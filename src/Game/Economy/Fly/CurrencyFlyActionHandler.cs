@@ -12,8 +12,6 @@ namespace UI.Animation.Currency;
 /// </summary>
 public sealed class CurrencyFlyActionHandler : Component
 {
-    private const int UsualIcons = 10;
-
     [Inject]
     public CurrencyUIRegistry Counters { get; set; } = null!;
 
@@ -26,6 +24,9 @@ public sealed class CurrencyFlyActionHandler : Component
     [Inject]
     public IncomingRewards Incoming { get; set; } = null!;
 
+    [Inject]
+    public CurrencyFlySettings Settings { get; set; } = null!;
+
     public RewardType CurrencyType { get; set; }
 
     /// <summary>The screen whose counter the icons fly to.</summary>
@@ -33,8 +34,8 @@ public sealed class CurrencyFlyActionHandler : Component
 
     public UiRect? Source { get; set; }
 
-    /// <summary>How many icons fly, whatever the amount.</summary>
-    public int CurrencyAmount { get; set; } = UsualIcons;
+    /// <summary>How many icons fly, whatever the amount. Null for as many as usual.</summary>
+    public int? CurrencyAmount { get; set; }
 
     /// <summary>Whether the screen has a counter for the currency.</summary>
     public bool CanFly => Counters.IsReady(CurrencyType, ScreenType);
@@ -44,7 +45,7 @@ public sealed class CurrencyFlyActionHandler : Component
     {
         HapticService.PlayPreset(HapticPresetId.RewardReceivedMedium);
         SoundService.Play(RewardTimes.Ends(CurrencyType) ? SoundPresetId.TimedBoostStart : SoundPresetId.PowerUp);
-        CurrencyAmount = (int)Math.Clamp(amount, 1, UsualIcons);
+        CurrencyAmount = (int)Math.Clamp(amount, 1, Settings.CurrencyAmount);
         if (amount <= 0)
             return;
 
@@ -124,7 +125,7 @@ public sealed class CurrencyFlyActionHandler : Component
         Amount = amount,
         Screen = ScreenType,
         Source = Source.OrNull()?.WorldCenter,
-        IconCount = CurrencyAmount,
+        IconCount = CurrencyAmount ?? Settings.CurrencyAmount,
         AddCurrency = addCurrency,
         OnComplete = onComplete,
         OnEveryFly = onEveryFly,

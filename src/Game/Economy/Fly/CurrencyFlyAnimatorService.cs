@@ -9,17 +9,13 @@ namespace UI.Animation.Currency;
 
 /// <summary>Lets icons pop out of a place, one after the other, and fly to a counter.</summary>
 /// <remarks>Game time may stand still below a popup, so icons follow the clock that never stops.</remarks>
-public sealed class CurrencyFlyAnimatorService(GameWorld world)
+public sealed class CurrencyFlyAnimatorService(GameWorld world, CurrencyFlySettings settings)
 {
-    /// <summary>Between one icon and the next, and so also for the way of a counter from one number to the next.</summary>
-    public const float SecondsBetweenIcons = 0.075f;
-
     /// <summary>Above all popups, below the screens that cover everything.</summary>
     internal const int SortingOrder = 99;
 
     private const float GrowSeconds = 0.33f;
     private const float PopSeconds = 0.15f;
-    private const float FlightSeconds = 0.5f;
 
     /// <summary>Then the sound of their landing climbs a step of the scale, so that a reward is heard to grow.</summary>
     private const int IconsAStep = 2;
@@ -33,15 +29,16 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
     /// <param name="source">On the interface canvas, like <see cref="UiRect.WorldCenter"/>.</param>
     /// <param name="land">Called for each icon that arrives.</param>
     public Task AnimateCurrencyTransfer(
-        RewardType type, Vector2 source, UiRect target, int iconCount, Action land, CancellationToken cancellation)
+        RewardType type, ScreenType screen, Vector2 source, UiRect target, int iconCount, Action land, CancellationToken cancellation)
     {
+        var counter = settings.Of(type, screen);
         // Asked now, since the counter's screen may close meanwhile.
         var (place, size) = (target.WorldCenter, target.Size);
         var flights = new Task[iconCount];
         var landed = 0;
         var sound = type == RewardType.Energy ? SoundPresetId.EnergyLand : SoundPresetId.CoinLand;
         for (var i = 0; i < iconCount; i++)
-            flights[i] = FlyAsync($"Flying{type}", (i + 1) * SecondsBetweenIcons, source, place, size, Land, cancellation);
+            flights[i] = FlyAsync(i, $"Flying{type}", counter, source, place, size, Land, cancellation);
 
         return Task.WhenAll(flights);
 
@@ -55,14 +52,14 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
 
     /// <param name="size">Of the picture that it lands on, so that both are one in the end.</param>
     private async Task FlyAsync(
-        string pool, float delay, Vector2 source, Vector2 target, Vector2 size, Action land, CancellationToken cancellation)
+        int number, string pool, CounterSettings counter, Vector2 source, Vector2 target, Vector2 size, Action land, CancellationToken cancellation)
     {
-        await world.Tasks.Delay(delay, ClockKind.Unscaled, cancellation);
+        await world.Tasks.Delay((number + 1) * counter.DelayBetweenCurrencies, ClockKind.Unscaled, cancellation);
         var icon = ProjectBuilder.GetObjectFromPool(pool, Sky.Transform, new Vector3(source, 0), scale: Vector3.Zero);
         try
         {
             icon.Require<UiRect>().Size = size;
-            await Move(icon.Transform, source, target).WaitForEnd(cancellation);
+            await Move(icon.Transform, source, target, settings.Duration * counter.AnimationSpeedMultiplier).WaitForEnd(cancellation);
         }
         finally
         {
@@ -72,7 +69,7 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
         land();
     }
 
-    private Sequence Move(Transform icon, Vector2 source, Vector2 target)
+    private Sequence Move(Transform icon, Vector2 source, Vector2 target, float seconds)
     {
         var away = source == target ? Vector2.UnitY : Vector2.Normalize(source - target);
         var turn = float.DegreesToRadians(float.Lerp(-75, 75, random.NextSingle()));
@@ -80,7 +77,7 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
         return world.Get<Tweens>().Sequence().Unscaled().LinkedTo(icon.Object)
             .Append(icon.MoveTo(new Vector3(popped, 0), PopSeconds).WithEase(Ease.OutQuad))
             .Join(icon.ScaleTo(1, GrowSeconds).WithEase(Ease.OutCirc))
-            .Insert(PopSeconds, icon.MoveTo(new Vector3(target, 0), FlightSeconds).WithEase(Ease.InOutCubic));
+            .Insert(PopSeconds, icon.MoveTo(new Vector3(target, 0), seconds).WithEase(Ease.InOutCubic));
     }
 
     private Canvas MakeSky()

@@ -69,7 +69,7 @@ public sealed class CurrencyTransfer(
         var amount = Math.Min(request.Amount, currency?.Balance ?? request.Amount);
         using var reward = incoming.Announce(request.Type, amount);
         var left = request.IconCount;
-        await animator.AnimateCurrencyTransfer(request.Type, source, target, request.IconCount, Land, cancellation);
+        await animator.AnimateCurrencyTransfer(request.Type, request.Screen, source, target, request.IconCount, Land, cancellation);
 
         void Land()
         {

@@ -1,7 +1,6 @@
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
-using QL.Sound;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -22,7 +21,6 @@ public abstract class EnergyOfferTemplate : PopupTemplate
 
     protected void AddOffers(SceneObject root, UiRect panel, float y)
     {
-        root.Add(new ScreenShowSound(SoundPresetId.Popup));
         root.Add(new EnergyOfferController
         {
             Offer = Offer,

@@ -5,7 +5,6 @@ using Game.Economy;
 using Game.UI;
 using IAP;
 using IAP.Shop;
-using QL.Sound;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -25,7 +24,6 @@ public sealed class EnergyScreenTemplate : PopupTemplate
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
-        root.Add(new ScreenShowSound(SoundPresetId.Popup));
         root.Add(new SpinnerEnergyPanelController { Meter = EnergyMeter.Add(frame.Panel), Title = frame.Title, Screen = Type });
         var rows = frame.Panel.NewChild<VerticalLayout>("Packs");
         rows.Spacing = SpinnerEnergyScreenController.RowGap;

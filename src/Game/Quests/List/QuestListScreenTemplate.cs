@@ -2,7 +2,6 @@ using Engine.UI;
 using Game.AssetLoading;
 using Game.Economy;
 using Game.UI;
-using QL.Sound;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -36,7 +35,6 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         var rows = QuestRows.Add(view, Swell);
         view.Content = rows.Rect;
         ScrollFade.Add(view, Color.FromHex("FAFCFF"), Color.FromHex("E7EFFF"));
-        root.Add(new ScreenShowSound(SoundPresetId.Popup));
         root.Add(new SpinnerQuestScreenController
         {
             Panel = new FittingPanel(frame.Panel, ListTop + Foot),

@@ -10,7 +10,7 @@ public sealed class LoadingScreenTemplate : Template
     public override void Build(SceneObject root)
     {
         var picture = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel());
-        root.Add(new UIScreen { SkipRootScaleOnShow = true });
+        root.Add<UIScreen>();
         root.Add(new LoadingScreenController { Bar = picture.Bar });
     }
 }
@@ -24,6 +24,6 @@ public sealed class TransitionScreenTemplate : Template
         var word = new LoadingLabel { SecondsBetweenDots = 0.15f, FollowsGameTime = true };
         var picture = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), word);
         root.Add<CanvasGroup>();
-        root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, HideSeconds = 0.35f, Picture = picture });
+        root.Add(new TransitionScreenController { HideSeconds = 0.35f, Picture = picture });
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.UI;
+using Scriptables;
 
 namespace UI.Screens;
 
@@ -18,9 +19,9 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
 
     private ProgressBar Bar => Picture.Bar;
 
-    public override void Show()
+    public override void Show(ScreenSettings settings)
     {
-        base.Show();
+        base.Show(settings);
         Picture.News.Object.IsActiveSelf = false;
         GameEvents.IsTransitionShowing = true;
         EndShowing().Forget("Covering the screen");

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Motion;
+using Engine.UI;
 
 namespace Game.UI;
 
@@ -24,6 +25,14 @@ public sealed record InterfaceMotionSettings
 
     /// <summary>The shine that runs over buttons.</summary>
     public ShineMotion Shine { get; init; } = new();
+
+    /// <summary>What grows and shrinks a little for as long as it shows, unless it has a measure of its own.</summary>
+    public BeatMotion Beats { get; init; } = new();
+
+    public ButtonTints Buttons { get; init; } = new();
+
+    /// <summary>Dark plates that are buttons.</summary>
+    public PlateTints Plates { get; init; } = new();
 }
 
 public sealed record PieceMotion
@@ -125,4 +134,26 @@ public sealed record ShineMotion
 
     /// <summary>How far beyond the button the shine begins and ends.</summary>
     public float OverflowPadding { get; init; } = 20;
+}
+
+public sealed record BeatMotion
+{
+    /// <summary>The size that it grows to, beside its own.</summary>
+    public float Max { get; init; } = 1.1f;
+
+    /// <summary>Each way.</summary>
+    [From(0)]
+    public float Time { get; init; } = 1;
+}
+
+/// <summary>Buttons and switches get a little lighter below the mouse. Pressed or switched off, their blocks look different by themselves.</summary>
+public record ButtonTints : ControlTints
+{
+    public ButtonTints() => (Highlighted, Pressed, Disabled) = (new Color(1.15f, 1.15f, 1.15f), Color.White, Color.White);
+}
+
+/// <summary>On dark plates so little light would not be seen.</summary>
+public sealed record PlateTints : ButtonTints
+{
+    public PlateTints() => Highlighted = new Color(2, 2, 2);
 }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 
@@ -8,12 +9,19 @@ public sealed class ScaleAnimation : UiComponent
 {
     private Tween? beat;
 
-    public float Max { get; init; } = 1.1f;
+    /// <summary>Null for that of all.</summary>
+    public float? Max { get; init; }
 
-    /// <summary>Each way.</summary>
-    public float Seconds { get; init; } = 1;
+    /// <inheritdoc cref="Max"/>
+    public float? Seconds { get; init; }
 
-    protected override void OnEnabled() => beat = Transform.Pulse(Max, Seconds);
+    public Ease Ease { get; init; } = Ease.InOutSine;
+
+    protected override void OnEnabled()
+    {
+        var motion = World.Settings<InterfaceMotionSettings>().Beats;
+        beat = Transform.Pulse(Max ?? motion.Max, Seconds ?? motion.Time, Ease);
+    }
 
     protected override void OnDisabled()
     {

@@ -21,13 +21,6 @@ public static class Theme
     /// <summary>Small words on dark plates.</summary>
     public static readonly Color PaleText = Color.FromHex("BFD2FF");
 
-    /// <summary>Buttons and switches get a little lighter below the mouse. How they look when pressed or disabled is up to them.</summary>
-    public static readonly ControlTints LitByMouse =
-        new() { Highlighted = new Color(1.15f, 1.15f, 1.15f), Pressed = Color.White, Disabled = Color.White };
-
-    /// <summary>For dark plates, on which so little light would not be seen.</summary>
-    public static readonly ControlTints PlateLitByMouse = LitByMouse with { Highlighted = new Color(2, 2, 2) };
-
     /// <summary>Heavy letters for everything over the world and on blocks.</summary>
     public static readonly Font TitleFont = new(
         "Title-Latin.ttf", "Title-Cyrillic.ttf", "Title-Japanese.otf", "Title-Korean.otf", "Title-Thai.ttf", "Title-Arabic.ttf", "Body-Latin.ttf");

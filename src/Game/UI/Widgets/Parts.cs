@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 
 namespace Game.UI;
@@ -59,7 +60,7 @@ public static class Parts
     public static QLButton AddButton(this UiRect plate, float top, float bottom)
     {
         plate.AddTouch(x: 0, top, bottom);
-        return plate.Object.Add(new QLButton { Tints = Theme.PlateLitByMouse });
+        return plate.Object.Add(new QLButton { Tints = plate.World.Settings<InterfaceMotionSettings>().Plates });
     }
 
     /// <summary>A light panel for rows.</summary>

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Haptics;
 using Engine.Localization;
 using Engine.Motion;
@@ -17,8 +18,6 @@ public sealed class QLButton : Button
 
     private Tween? refusal;
     private string? lack;
-
-    public QLButton() => Tints = Theme.LitByMouse;
 
     /// <summary>Null is silent.</summary>
     public SoundPresetId? Sound { get; set; } = SoundPresetId.Button;
@@ -64,6 +63,7 @@ public sealed class QLButton : Button
     protected override void OnCreated()
     {
         base.OnCreated();
+        Tints ??= World.Settings<InterfaceMotionSettings>().Buttons;
         Clicked += PlaySound;
         Clicked += Count;
     }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 using QL.Sound;
 
@@ -17,7 +18,7 @@ public sealed class Switch : UiComponent
         var knob = track.Rect.AddImage("Knob", Parts.Knob);
         track.Rect.AddTouch(x: 0, top: 12, bottom: 12);
         var toggle = track.Object.Add<Toggle>();
-        toggle.Tints = Theme.LitByMouse;
+        toggle.Tints = parent.World.Settings<InterfaceMotionSettings>().Buttons;
         toggle.SetQuietly(isOn);
         track.Object.Add(new ButtonSound(SoundPresetId.SwitchSound));
         return track.Object.Add(new Switch { track = track, knob = knob, Toggle = toggle });

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 
 namespace Game.UI;
@@ -8,8 +9,7 @@ public sealed class UITiledBackgroundScroller : UiComponent, IFrameUpdate
     private Vector2 tile;
     private Vector2 offset;
 
-    /// <summary>Units in a second.</summary>
-    public Vector2 ScrollSpeed { get; set; } = new(18, -18);
+    private ScrollingTiles Motion => field ??= World.Settings<InterfaceBackgroundSettings>().Tiles;
 
     /// <param name="tile">With a natural size, at which it repeats.</param>
     public static UITiledBackgroundScroller Add(UiRect area, Sprite tile)
@@ -23,7 +23,7 @@ public sealed class UITiledBackgroundScroller : UiComponent, IFrameUpdate
 
     public void FrameUpdate()
     {
-        offset += ScrollSpeed * World.Clock.UnscaledDelta;
+        offset += Motion.ScrollSpeed * (Motion.UseUnscaledTime ? World.Clock.UnscaledDelta : World.Clock.Delta);
         offset -= tile * new Vector2(MathF.Floor(offset.X / tile.X), MathF.Floor(offset.Y / tile.Y));
         Rect.AnchoredPosition = offset;
     }

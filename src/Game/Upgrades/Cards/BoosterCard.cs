@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -7,11 +8,6 @@ namespace Game.Upgrades;
 /// <summary>A tall button for the side of a screen that sells the booster: its rocket, a price in diamonds, its level, a word below.</summary>
 public sealed class BoosterCard : UiComponent
 {
-    private const float SwingDegrees = 4;
-    private const int Swings = 4;
-    private const float SwingSeconds = 0.105f;
-    private const float PauseSeconds = 2;
-
     private Image plate = null!;
     private PriceTag price = null!;
     private Label level = null!;
@@ -54,9 +50,11 @@ public sealed class BoosterCard : UiComponent
             isCalling = value;
             Rest();
             if (value)
-                swing = NewSwing().AppendPause(PauseSeconds).Forever();
+                swing = NewSwing().AppendPause(Ring.PauseBetweenRings).Forever();
         }
     }
+
+    private BoosterRing Ring => field ??= World.Settings<UpgradeCardSettings>().Ring;
 
     public static BoosterCard Add(UiRect parent, string name)
     {
@@ -101,7 +99,7 @@ public sealed class BoosterCard : UiComponent
         Level = "";
     }
 
-    private Sequence NewSwing() => Transform.Swing(SwingDegrees, Swings, SwingSeconds);
+    private Sequence NewSwing() => Transform.Swing(Ring.SwingAngle, Ring.SwingVibrato, Ring.SwingDuration / Ring.SwingVibrato);
 
     private void Rest()
     {

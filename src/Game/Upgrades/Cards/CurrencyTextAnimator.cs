@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.AssetLoading;
@@ -13,13 +14,13 @@ namespace Game.Upgrades;
 public sealed class CurrencyTextAnimator : UiComponent
 {
     internal const string Pool = "IncomeButtonCurrencyDisplay";
-    private const float MoveSeconds = 1;
-    private const float FadeSeconds = 0.5f;
 
     private static readonly TextStyle Usual = Theme.Text(46);
     private static readonly TextStyle Boosted = Theme.Display(58, Theme.Gold);
 
     private readonly List<Sequence> flying = [];
+
+    private RisingIncome Settings => field ??= World.Settings<UpgradeCardSettings>().Income;
 
     protected override void OnEnabled()
     {
@@ -34,12 +35,12 @@ public sealed class CurrencyTextAnimator : UiComponent
         Clear(GameEvents.CurrentScreen);
     }
 
-    private static Color ColorOf(bool isBoosted, bool overtakes) => (isBoosted, overtakes) switch
+    private Color ColorOf(bool isBoosted, bool overtakes) => (isBoosted, overtakes) switch
     {
-        (true, true) => Theme.Gold,
-        (true, false) => Theme.Cream,
-        (false, true) => Color.FromHex("9CF07A"),
-        _ => Color.White,
+        (true, true) => Settings.OvertakeBoostedColor,
+        (true, false) => Settings.ShiftBoostedColor,
+        (false, true) => Settings.OvertakeDefaultColor,
+        _ => Settings.ShiftDefaultColor,
     };
 
     private void Show(string amount, Transform start, Transform end, bool isBoosted, bool overtakes)
@@ -53,9 +54,9 @@ public sealed class CurrencyTextAnimator : UiComponent
     {
         var rise = World.Get<Tweens>().Sequence().LinkedTo(label.Object);
         rise.OnEnd(() => Return(label, rise))
-            .Append(label.Transform.ScaleTo(1, MoveSeconds / 6))
-            .Insert(0, label.Transform.MoveLocalTo(label.Transform.LocalPosition with { Y = 0 }, MoveSeconds).WithEase(Ease.OutCubic))
-            .Append(label.FadeTo(0, FadeSeconds));
+            .Append(label.Transform.ScaleTo(1, Settings.MoveDuration / 6))
+            .Insert(0, label.Transform.MoveLocalTo(label.Transform.LocalPosition with { Y = 0 }, Settings.MoveDuration).WithEase(Ease.OutCubic))
+            .Append(label.FadeTo(0, Settings.FadeDuration));
         return rise;
     }
 

@@ -1,6 +1,8 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using Game.Upgrades;
 
 namespace UI.CarUpgradeQuest;
 
@@ -18,6 +20,8 @@ public sealed class SpinnerCarUpgradeProgress : UiComponent
     private readonly Image[] lamps = new Image[Count];
     private Sequence? motion;
 
+    private UpgradeCardSettings Settings => field ??= World.Settings<UpgradeCardSettings>();
+
     /// <param name="x">Of the middle of the first lamp.</param>
     public static SpinnerCarUpgradeProgress Add(UiRect parent, float x, float y)
     {
@@ -34,8 +38,12 @@ public sealed class SpinnerCarUpgradeProgress : UiComponent
     public void SetProgress(int currentProgress, bool resetAfterFill = false, bool animateLatestColumn = false)
     {
         motion?.Kill();
+        var light = new BoxSprite(Settings.ActiveColor, Settings.ActiveBottomColor, radius: 9);
         for (var i = 0; i < Count; i++)
+        {
+            lamps[i].Sprite = light;
             Light(lamps[i], i < currentProgress);
+        }
 
         if (!animateLatestColumn || currentProgress is < 1 or > Count)
             return;
@@ -52,7 +60,7 @@ public sealed class SpinnerCarUpgradeProgress : UiComponent
     {
         var socket = row.AddImage("Lamp", new BoxSprite(Theme.Ink with { A = 0.5f }, radius: 11));
         socket.Rect.At(x, 0, LampSize, LampSize);
-        var light = socket.Rect.AddImage("Light", new BoxSprite(Color.FromHex("FFF9C4"), Color.FromHex("FFC914"), radius: 9));
+        var light = socket.Rect.AddImage("Light", new BoxSprite(Color.White));
         light.Rect.Fill(3, 3, 3, 3);
         light.Object.IsActiveSelf = false;
         return light;

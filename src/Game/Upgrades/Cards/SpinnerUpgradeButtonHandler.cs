@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 using Game.Economy;
 using UI.Screens;
@@ -10,13 +11,6 @@ namespace Game.Upgrades;
 /// </summary>
 public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPointerDown, IPointerDrag, IPointerUp
 {
-    private const float InitialDelay = 0.5f;
-    private const float SlowestInterval = 0.5f;
-    private const float FastestInterval = 0.05f;
-
-    /// <summary>After so long it buys at its fastest.</summary>
-    private const float SpeedUpSeconds = 2;
-
     private double nextRepeat = double.PositiveInfinity;
     private float repeatedSeconds;
     private bool isFirstTap = true;
@@ -28,13 +22,15 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
 
     public required SpinnerUpgradeButton Upgrades { get; init; }
 
+    private HeldCard Hold => field ??= World.Settings<UpgradeCardSettings>().Hold;
+
     /// <summary>Nothing has come between the player and the card: a tutorial, another panel, or an upgrade that is being shown.</summary>
     private bool IsFree => !Sales.IsLocked && GameEvents.CurrentPopup == ScreenType.None && CanvasGroup.AllowsInteraction(Object);
 
     public void PointerDown(in PointerEvent pointer)
     {
         (isFirstTap, isFree, isCutOff, repeatedSeconds) = (true, false, false, 0);
-        nextRepeat = World.Clock.RealTime + InitialDelay;
+        nextRepeat = World.Clock.RealTime + Hold.InitialDelay;
     }
 
     /// <summary>A press on the price in diamonds is not ours.</summary>
@@ -62,7 +58,7 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
         if (!isFree || World.Clock.RealTime < nextRepeat)
             return;
 
-        var interval = Numbers.Lerp(SlowestInterval, FastestInterval, repeatedSeconds / SpeedUpSeconds);
+        var interval = Numbers.Lerp(Hold.MaxRepeatRate, Hold.MinRepeatRate, repeatedSeconds / Hold.SpeedIncreaseTime);
         repeatedSeconds += interval;
         // After a long frame it goes on from now, rather than catch up all at once.
         nextRepeat = Math.Max(nextRepeat + interval, World.Clock.RealTime);

@@ -69,6 +69,22 @@ public sealed class BoostManagerTests : IDisposable
         boosts.Dispose();
     }
 
+    [Fact]
+    public void Boosts_that_designers_add_count_at_once_and_have_a_name()
+    {
+        var list = game.Open<BoostScreenController>(ScreenType.Booster);
+        Assert.Equal("x1", list.Total.Text);
+
+        game.ReadAnew("TimedBoosts", """
+            { "activeBoosts": [{ "type": "foreverX2", "infinite": true }, { "type": "clubBoost", "infinite": true, "boostName": "Shop/Title" }] }
+            """);
+        game.RunFrames(1);
+        string[] Texts(Component part) => [.. part.Object.GetAllInChildren<Label>().Select(static label => label.Text)];
+        list = game.World.FindFirst<BoostScreenController>()!;
+        Assert.Equal("x2", list.Total.Text);
+        Assert.Equal(["Income x2 forever", "Shop"], game.World.FindAll<BoostElementUI>().Select(row => Texts(row)[0]));
+    }
+
     [Theory]
     [InlineData(SoftCurrencyGrantContext.RunEnd, 60)]
     [InlineData(SoftCurrencyGrantContext.Chest, 30)]

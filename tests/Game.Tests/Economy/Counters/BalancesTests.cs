@@ -44,6 +44,16 @@ public sealed class BalancesTests : IDisposable
         Assert.Equal(("1500.5", "1.5K"), (small.Wrenches.Amount.Text, small.Upgrades.Amount.Text));
     }
 
+    [Fact]
+    public void Designers_choose_whether_new_players_see_empty_counters()
+    {
+        var wrenches = new SmallBalances(screen).Follow().Wrenches.Object.Require<CanvasGroup>();
+        Assert.Equal(0, wrenches.Alpha);
+
+        game.ReadAnew("GameSettings/GameSettings", """{ "hideEmptyCounters": false }""");
+        Assert.Equal(1, wrenches.Alpha);
+    }
+
     [Theory]
     [InlineData(ScreenType.Idle, true)]
     [InlineData(ScreenType.Chest, false)]

@@ -113,6 +113,32 @@ public sealed class CurrencyFlyTests : IDisposable
     }
 
     [Fact]
+    public void A_counter_may_have_its_own_pace_and_words()
+    {
+        game.ReadAnew("UISettings/CurrencyFlySettings", """
+            { "duration": 0.2, "currencyAmount": 3, "counters": [
+              { "type": "money", "screen": "shop", "animationSpeedMultiplier": 10, "currencyStringFormat": "{0} coins" }] }
+            """);
+        Assert.Equal(("0 coins", "0"), (Coins, balances.Diamonds.Amount.Text));
+
+        Request(100, addCurrency: true);
+        game.RunFrames(120);
+        Assert.Equal(0, landed);
+
+        HashSet<string> seen = [];
+        while (completed == 0)
+        {
+            game.RunFrames(1);
+            seen.Add(Coins);
+        }
+
+        game.RunFrames(10);
+        Assert.Equal((3, "100 coins"), (landed, Coins));
+        Assert.True(seen.Count > 5);
+        Assert.All(seen, static text => Assert.EndsWith(" coins", text));
+    }
+
+    [Fact]
     public void What_has_no_counter_is_shown_for_a_moment_while_the_player_goes_on()
     {
         var clicks = 0;
