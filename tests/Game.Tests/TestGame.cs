@@ -70,12 +70,7 @@ internal abstract class TestGame : IDisposable
     /// <summary>Writes one of the game's settings files, as designers do, and presses Alt+L. The file itself stays as it was shipped.</summary>
     public void ReadAnew(string settings, string text)
     {
-        var (index, name) = (World.Get<ContentStore>().Index, SettingsStore.FileName(settings));
-        if (index.Find(name) is { } file)
-            index.LeaveOut(file);
-
-        changedContent ??= new TestFolder();
-        index.Add(changedContent.Write(name, text));
+        World.Get<ContentStore>().Index.Replace(settings, changedContent ??= new TestFolder(), text);
         Do(Service<LevelReloader>().ReadAnew);
     }
 

@@ -15,15 +15,19 @@ public sealed class QualityController
     private const string ChoiceKey = "QC_USER_TIER_OVERRIDE_V1";
 
     private readonly QualityPresetsSO presets;
+    private readonly QualityDeviceTierSettingsSO tiers;
     private readonly PreferenceStore preferences;
     private readonly RenderScene scene;
     private readonly Screen screen;
+
+    /// <summary>What the present tier means by its file.</summary>
+    private QualityPreset used = new();
 
     /// <param name="forced">Instead of what the machine could do and of what the player chose.</param>
     public QualityController(GameWorld world, QualityLevel? forced = null)
     {
         var settings = world.Get<SettingsStore>();
-        presets = settings.Get<QualityPresetsSO>();
+        (presets, tiers) = (settings.Get<QualityPresetsSO>(), settings.Get<QualityDeviceTierSettingsSO>());
         preferences = world.Get<PreferenceStore>();
         scene = RenderScene.Of(world);
         screen = world.Get<Screen>();
@@ -31,12 +35,11 @@ public sealed class QualityController
 
         Machine = forced is { } tier
             ? new QualityDeviceTierEvaluationResult(tier, $"{tier} by request")
-            : QualityDeviceTierEvaluator.Evaluate(world.Get<SystemInfo>(), screen.Size, settings.Get<QualityDeviceTierSettingsSO>());
-        var first = Math.Clamp((int)BaseTier - 1, (int)QualityLevel.Low, (int)QualityLevel.Medium);
-        AllowedTiers = [QualityLevel.Low, (QualityLevel)(first + 1), (QualityLevel)(first + 2)];
+            : QualityDeviceTierEvaluator.Evaluate(world.Get<SystemInfo>(), screen.Size, tiers);
         // A choice made on another machine, or with another graphics card, says nothing about this one.
         var chosen = (QualityLevel)preferences.GetInt(ChoiceKey, (int)BaseTier);
         Use(forced ?? (AllowedTiers.Contains(chosen) ? chosen : BaseTier));
+        settings.Changed += FollowPresets;
     }
 
     /// <summary>Also raised when somebody chooses the tier that there is.</summary>
@@ -48,10 +51,8 @@ public sealed class QualityController
     /// <summary>What suits this machine.</summary>
     public QualityLevel BaseTier => Machine.BaseTier;
 
-    /// <summary>
-    /// Three for the player to choose from: the cheapest of all, because a name tells little about a machine, and two that suit it.
-    /// </summary>
-    public IReadOnlyList<QualityLevel> AllowedTiers { get; }
+    /// <summary>Three for the player to choose from.</summary>
+    public IReadOnlyList<QualityLevel> AllowedTiers => tiers.AllowedTiers[BaseTier];
 
     public QualityLevel CurrentTier { get; private set; }
 
@@ -76,13 +77,27 @@ public sealed class QualityController
 
     private void Use(QualityLevel tier)
     {
-        CurrentTier = tier;
-        var preset = presets.Tiers.GetValueOrDefault(tier) ?? new QualityPreset();
-        Preset = preset with { Pipeline = preset.Pipeline with { } };
+        (CurrentTier, used) = (tier, PresetOf(tier));
+        Preset = used with { Pipeline = used.Pipeline with { } };
         scene.Pipeline = Preset.Pipeline;
         scene.Recording = $"{tier}";
         FitPicture();
         TierChanged?.Invoke(tier);
+    }
+
+    private QualityPreset PresetOf(QualityLevel tier)
+    {
+        var preset = presets.Tiers.GetValueOrDefault(tier) ?? new QualityPreset();
+        return presets.ApplyPipelineAtStartup
+            ? preset
+            : preset with { Megapixels = QualityPreset.Usual.Megapixels, Pipeline = QualityPreset.Usual.Pipeline };
+    }
+
+    /// <summary>A changed preset counts as another tier does. As long as it says the same, what somebody tries for a while stays.</summary>
+    private void FollowPresets()
+    {
+        if (PresetOf(CurrentTier) != used)
+            Use(CurrentTier);
     }
 
     /// <summary>Those who tune draw with a copy of the preset's settings, and that has to follow the window too.</summary>

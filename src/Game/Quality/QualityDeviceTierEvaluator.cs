@@ -17,15 +17,17 @@ public static class QualityDeviceTierEvaluator
         var heuristic = Percent(Points(system, settings) + graphics.Points, 0, settings.HeuristicDivisor);
         var alu = Percent(Gigaflops(system.ShaderLevel), settings.AluLow, settings.AluHigh);
         var bandwidth = Percent(MemoryBandwidth(system), settings.BwLow, settings.BwHigh);
-        var fill = 100 - Percent(screen.X * screen.Y / 1000, settings.FillBurdenLow, settings.FillBurdenHigh);
-        var weights = settings.WHeuristic + settings.WAlu + settings.WBandwidth + settings.WFill;
-        var score = ((heuristic * settings.WHeuristic) + (alu * settings.WAlu) + (bandwidth * settings.WBandwidth) + (fill * settings.WFill))
-            / MathF.Max(weights, 1e-4f);
+        var fill = PercentLeft(screen.X * screen.Y / 1000, settings.FillBurdenLow, settings.FillBurdenHigh);
+        var scene = PercentLeft(settings.ReferenceSceneAvgMs, settings.SceneMsFast, settings.SceneMsSlow);
+        var weights = settings.WHeuristic + settings.WAlu + settings.WBandwidth + settings.WFill + settings.WScene;
+        var sum = (heuristic * settings.WHeuristic) + (alu * settings.WAlu) + (bandwidth * settings.WBandwidth) + (fill * settings.WFill)
+            + (scene * settings.WScene);
+        var score = sum / MathF.Max(weights, 1e-4f);
 
         var tier = (QualityLevel)Math.Clamp((int)TierFor(score, settings), (int)graphics.MinBaseTier, (int)graphics.MaxBaseTier);
         return new QualityDeviceTierEvaluationResult(tier, string.Create(
             CultureInfo.InvariantCulture,
-            $"{tier} for '{name}': score {score:F1} (Heuristic:{heuristic:F1} ALU:{alu:F1} BW:{bandwidth:F1} FillBurden:{fill:F1}), "
+            $"{tier} for '{name}': score {score:F1} (Heuristic:{heuristic:F1} ALU:{alu:F1} BW:{bandwidth:F1} FillBurden:{fill:F1} Scene:{scene:F1}), "
                 + $"{(known is null ? "unknown graphics" : $"graphics from {graphics.MinBaseTier} to {graphics.MaxBaseTier}")}"));
     }
 
@@ -56,4 +58,6 @@ public static class QualityDeviceTierEvaluator
         Math.Clamp(Math.Clamp(system.MemoryMb / 1000f, 1, 10) * 5.5f * (system.HasAstc ? 1.15f : 1), 8, 55);
 
     private static float Percent(float value, float low, float high) => low < high ? Numbers.Clamp01((value - low) / (high - low)) * 100 : 0;
+
+    private static float PercentLeft(float value, float low, float high) => low < high ? 100 - Percent(value, low, high) : 0;
 }

@@ -28,16 +28,25 @@ public sealed record QualityPreset
 
     public float TreeCulledScreenHeight { get; init; } = 0.005f;
 
+    /// <summary>Trees, rocks and fences cast shadows, if the pipeline has <see cref="PipelineSettings.MainLightShadows"/>.</summary>
+    public bool TreeLod0CastShadows { get; init; }
+
     /// <summary>
     /// By how many pixels of a usual window most of the land may be off, before it is drawn in its next finer level of detail. With
     /// half as many each level reaches twice as far. A level can ask for others, see <see cref="Kestrun.LevelDesign.TerrainPixelErrorOverride"/>.
     /// </summary>
     public float TerrainPixelError { get; init; } = 2;
+
+    /// <summary>Hills darken the valleys behind them. As trees, the land only does so with <see cref="PipelineSettings.MainLightShadows"/>.</summary>
+    public bool TerrainShadowCastingEnabled { get; init; }
 }
 
 /// <summary>The presets of all tiers.</summary>
 [SettingsFile("GameSettings/QualityPresets")]
 public sealed record QualityPresetsSO
 {
+    /// <summary>Otherwise no tier has a pipeline or megapixels of its own: the defaults count.</summary>
+    public bool ApplyPipelineAtStartup { get; init; } = true;
+
     public IReadOnlyDictionary<QualityLevel, QualityPreset> Tiers { get; init; } = new Dictionary<QualityLevel, QualityPreset>();
 }

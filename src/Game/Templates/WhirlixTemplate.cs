@@ -50,7 +50,7 @@ public sealed class WhirlixTemplate : Template
     private static void AddCamera(Transform root)
     {
         var camera = new SceneObject("Run Camera", root);
-        camera.Add(new Camera { FieldOfView = 62, Enabled = false });
+        camera.Add(new Camera { Enabled = false });
         camera.Add<WhirlixOnboardCamera>();
         camera.Add<ViewShake>();
         camera.Add<SpeedLines>();

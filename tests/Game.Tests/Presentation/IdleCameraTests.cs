@@ -43,6 +43,40 @@ public sealed class IdleCameraTests : IDisposable
     }
 
     [Fact]
+    public void New_views_show_at_once()
+    {
+        ReadAnew("""{ "upgradeView": { "yawDegrees": -40, "fieldOfView": 30 }, "preLaunchView": { "yawDegrees": 10 } }""");
+        launcher.Frames();
+        Assert.Equal((-40, 30), (MathF.Round(Yaw), MathF.Round(camera.FieldOfView)));
+
+        launcher.Launcher.RequestAttachedPhase();
+        launcher.Frames(90);
+        Assert.Equal(10, Yaw, 0.1);
+
+        // Now the view of a whirlix on show has the higher priority.
+        ReadAnew("""{ "upgradeView": { "yawDegrees": 60 }, "upgradeCameraStandbyPriority": 22 }""");
+        launcher.Frames(90);
+        Assert.Equal(60, Yaw, 0.1);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_run_the_view_cuts_to_the_whirlix_on_show_or_glides_there_from_the_launch(bool cuts)
+    {
+        ReadAnew($$"""{ "upgradeView": { "yawDegrees": 40 }, "snapToUpgradeCameraAfterOnboard": {{(cuts ? "true" : "false")}} }""");
+        launcher.Launcher.RequestAttachedPhase();
+        launcher.Frames(90);
+        launcher.Pull(new Vector2(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(60);
+
+        launcher.Launcher.ResetAfterRun();
+        launcher.Frames();
+        Assert.Equal(cuts ? 40 : 0, Yaw, 1);
+        launcher.Frames(70);
+        Assert.Equal(40, Yaw, 0.1);
+    }
+
+    [Fact]
     public void A_narrow_window_cuts_nothing_off_at_the_sides()
     {
         var horn = launcher.Launcher.Transform.Position + new Vector3(1, 2, 0);
@@ -94,6 +128,23 @@ public sealed class IdleCameraTests : IDisposable
         launcher.Frames(20);
         await back!;
         Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_view_turns_after_the_device_of_an_upgrade_only_if_it_should(bool turns)
+    {
+        ReadAnew($$"""{ "bindLookAtTarget": {{(turns ? "true" : "false")}} }""");
+        launcher.Frames();
+        var before = Yaw;
+
+        cameras.FocusUpgradeCameraOn(launcher.Whirlix.Transform);
+        cameras.FocusCamera.Object.Require<CameraFollow>().Offset = new Vector3(6, 3, 0);
+        launcher.Frames(120);
+
+        Assert.Equal(turns, MathF.Abs(Yaw - before) > 45);
+        Assert.Equal(6, camera.Transform.Position.X - launcher.Whirlix.Transform.Position.X, 0.1);
     }
 
     [Fact]
@@ -160,4 +211,6 @@ public sealed class IdleCameraTests : IDisposable
         Assert.Same(camera, RenderScene.Of(launcher.World).MainCamera);
         Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
     }
+
+    private void ReadAnew(string text) => launcher.ReadAnew("WhirlixSettings/IdleCameras", text);
 }

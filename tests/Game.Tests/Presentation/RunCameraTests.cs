@@ -75,6 +75,23 @@ public sealed class RunCameraTests
         Assert.InRange(place.Y, 0.44f, 0.54f);
     }
 
+    [Fact]
+    public void New_numbers_show_while_the_run_goes_on()
+    {
+        using var launcher = new TestLauncher();
+        launcher.Pull(FullPull).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(60);
+
+        launcher.ReadAnew("WhirlixSettings/WhirlixOnboardCameraHandling", """
+            { "fieldOfView": 30, "speedWideningDegrees": 0, "offset": [0, 3, -15], "positionDamping": [0, 0, 0], "pitchDegrees": 12 }
+            """);
+        launcher.Frames(90);
+
+        Assert.True(launcher.Whirlix.IsSpinning);
+        Assert.Equal(30, CameraOf(launcher.World).FieldOfView, 0.1);
+        Assert.Equal(12, CameraOf(launcher.World).Transform.Rotation.ToEuler().X, 0.1);
+        Assert.Equal(16, Distance(launcher.World, launcher.Whirlix), 0.5);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(0.8f)]
@@ -284,6 +301,63 @@ public sealed class RunCameraTests
         Assert.Null(view.Camera.Subject);
         Assert.Equal(0, Vector3.Distance(camera, view.Camera.Transform.Position), 0.02);
         Assert.True(Vector3.Distance(whirlix, course.Body.Position) > 5);
+    }
+
+    [Theory]
+    [InlineData(60)] // won
+    [InlineData(1000)]
+    public void Without_a_glide_the_last_picture_of_a_run_stays(float goal)
+    {
+        using var course = new TestCourse(
+            new WhirlixStatsSO { Goals = new() { WinDistanceMeters = goal } },
+            cameraHandling: new WhirlixOnboardCameraHandlingSO { EnableStopCoast = false, WalksAroundAtRest = true }).Flat();
+        var camera = BeginRun(course, power: 120).Camera;
+        var (position, rotation) = (Vector3.Zero, Quaternion.Identity);
+        while (course.Whirlix.IsSpinning)
+        {
+            (position, rotation) = (camera.Transform.Position, camera.Transform.Rotation);
+            course.Step();
+        }
+
+        Assert.Equal(goal == 60, course.Whirlix.Phase == WhirlixPhase.Win);
+        course.Step(200);
+        Assert.Equal(0, Vector3.Distance(position, camera.Transform.Position), 1e-3);
+        Assert.Equal(0, Rotations.Angle(rotation, camera.Transform.Rotation), 0.05);
+    }
+
+    [Fact]
+    public void A_camera_that_does_not_walk_around_glides_straight_until_it_is_near()
+    {
+        var handling = new WhirlixOnboardCameraHandlingSO();
+        using var course = new TestCourse(cameraHandling: handling).Terrain(static (_, z) => 0.05f * z);
+        var camera = BeginRun(course, power: 60).Camera;
+        course.RunToEnd();
+        var (from, rotation, whirlix) = (camera.Transform.Position, camera.Transform.Rotation, course.Whirlix.Center);
+
+        course.Step(200);
+
+        var way = camera.Transform.Position - from;
+        var ahead = Vector3.Transform(Vector3.UnitZ, rotation).Planar().NormalizedOrZero();
+        Assert.Equal(0, Rotations.Angle(rotation, camera.Transform.Rotation), 0.05);
+        Assert.InRange(way.Length(), 2, 6);
+        Assert.Equal(1, Vector3.Dot(way.Planar().NormalizedOrZero(), ahead), 1e-3);
+        Assert.Equal(handling.StopCoastEndDistanceFromWhirlixMeters, (whirlix - camera.Transform.Position).Planar().Length(), 0.2f);
+        Assert.Equal(0.05f, way.Y / way.Planar().Length(), 0.01f);
+    }
+
+    [Fact]
+    public void A_pitch_that_follows_nothing_never_changes_in_a_run()
+    {
+        var handling = new WhirlixOnboardCameraHandlingSO { LooksPastHills = true };
+        using var course = new TestCourse(cameraHandling: handling).Terrain(static (x, z) => 4 * MathF.Sin(z / 22));
+        var camera = BeginRun(course, power: 120).Camera;
+        course.Step(50);
+
+        while (course.Whirlix.IsSpinning)
+        {
+            Assert.Equal(handling.PitchDegrees, camera.Transform.Rotation.ToEuler().X, 0.01f);
+            course.Step();
+        }
     }
 
     [Fact]

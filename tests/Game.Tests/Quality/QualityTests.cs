@@ -10,10 +10,11 @@ public sealed class QualityTests : IDisposable
 {
     private readonly GameWorld world = new();
     private readonly Screen screen = new();
+    private readonly ContentIndex index = new(ContentIndex.FindFolder());
 
     public QualityTests()
     {
-        world.AddModule(new SettingsStore(new ContentIndex(ContentIndex.FindFolder())));
+        world.AddModule(new SettingsStore(index));
         world.AddModule(new PreferenceStore());
         world.AddModule(screen);
     }
@@ -49,6 +50,40 @@ public sealed class QualityTests : IDisposable
         world.AddModule(new SystemInfo { GraphicsName = graphics, MemoryMb = memoryMb, ShaderLevel = shaderLevel });
 
         Assert.Equal(expected, new QualityController(world).CurrentTier);
+    }
+
+    [Theory]
+    [InlineData("Adreno (TM) 650", 8000, 50, 1080, 2400, "score 64.7")]
+    [InlineData("Mali-G52", 3000, 45, 720, 1600, "score 26.8")]
+    public void The_score_counts_all_that_is_known_of_a_machine(string graphics, int memoryMb, int shaderLevel, int width, int height, string score)
+    {
+        world.AddModule(new SystemInfo { GraphicsName = graphics, MemoryMb = memoryMb, ShaderLevel = shaderLevel, HasAstc = true });
+        screen.Resize(width, height);
+
+        Assert.Contains(score, new QualityController(world).Machine.Reason);
+    }
+
+    [Fact]
+    public void A_changed_preset_counts_at_once_and_one_of_another_tier_leaves_what_is_tried()
+    {
+        world.AddModule(new SystemInfo());
+        var (quality, scene) = (new QualityController(world, forced: QualityLevel.High), RenderScene.Of(world));
+        using var folder = new TestFolder();
+        Write("""{ "tiers": { "High": { "pipeline": { "shadowDistance": 70 } } } }""");
+        Assert.Equal((70, 70), (scene.Pipeline.ShadowDistance, quality.Preset.Pipeline.ShadowDistance));
+
+        scene.Pipeline = scene.Pipeline with { ShadowDistance = 300 };
+        Write("""{ "tiers": { "Low": { "megapixels": 1 }, "High": { "pipeline": { "shadowDistance": 70 } } } }""");
+        Assert.Equal(300, scene.Pipeline.ShadowDistance);
+
+        Write("""{ "applyPipelineAtStartup": false, "tiers": { "High": { "terrainPixelError": 5, "pipeline": { "shadowDistance": 70 } } } }""");
+        Assert.Equal((new PipelineSettings().ShadowDistance, 5), (scene.Pipeline.ShadowDistance, quality.Preset.TerrainPixelError));
+
+        void Write(string presets)
+        {
+            index.Replace("GameSettings/QualityPresets", folder, presets);
+            world.Get<SettingsStore>().ReadAnew();
+        }
     }
 
     [Fact]

@@ -1,33 +1,40 @@
+using Engine.Content;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.Debug.Overlays;
 
-/// <summary>Writes into the log what the whirlix runs on: each change of surface and of friction, and once a second all that lies there.</summary>
+/// <summary>Writes into the log what the whirlix runs on, as far as <see cref="SurfaceLogSettings"/> asks for it.</summary>
 public sealed class WhirlixSurfaceDebugListener : Component, IPhysicsStep
 {
-    private const int StepsBetweenSamples = 50;
-
     private static readonly WhirlixSurfaceType[] Shown =
         [WhirlixSurfaceType.Grass, WhirlixSurfaceType.Sand, WhirlixSurfaceType.Asphalt, WhirlixSurfaceType.Snow, WhirlixSurfaceType.Ice];
 
     private WhirlixController whirlix = null!;
+    private SurfaceLogSettings settings = null!;
+    private WhirlixSurfaceType surface;
     private int steps;
 
     public void PhysicsStep()
     {
-        if (!whirlix.IsSpinning || ++steps % StepsBetweenSamples != 0)
+        if (!whirlix.IsSpinning || settings is { LogSurfaceSamples: false, LogSurfaceFxQaInRelease: false }
+            || ++steps * Clock.FixedDelta < settings.SurfaceSampleLogInterval)
             return;
 
+        steps = 0;
         var sample = whirlix.CurrentSurfaceSample;
         var weights = Shown.Select(type => $"{type.ToString().ToLowerInvariant()}={sample.Weights.WeightOf(type):0.##}");
         GameLog.Info($"[WhirlixSurface] sample type={sample.Type} committed={whirlix.CurrentSurfaceType} "
             + $"hitCollider={NameOf(sample)} {string.Join(' ', weights)} "
-            + $"isGrounded={whirlix.IsTouchingGround} groundedForSurface={whirlix.IsOnGround} speed={whirlix.GetPlanarSpeedKmh():0.#}km/h "
-            + $"track={whirlix.DrawsTrack} boost={whirlix.Boost.IsBoostActive}");
+            + $"isGrounded={whirlix.IsTouchingGround} groundedForSurface={whirlix.IsOnGround} speed={whirlix.GetPlanarSpeedKmh():0.#}km/h"
+            + (settings.LogSurfaceSkidGates ? $" track={whirlix.DrawsTrack} boost={whirlix.Boost.IsBoostActive}" : ""));
     }
 
-    protected override void OnCreated() => whirlix = Object.Require<WhirlixController>();
+    protected override void OnCreated()
+    {
+        (whirlix, settings) = (Object.Require<WhirlixController>(), World.Settings<DiagnosticsSettings>().Surfaces);
+        surface = whirlix.CurrentSurfaceType;
+    }
 
     protected override void OnEnabled()
     {
@@ -43,9 +50,18 @@ public sealed class WhirlixSurfaceDebugListener : Component, IPhysicsStep
 
     private static string NameOf(in WhirlixSurfaceSample sample) => sample.Collider.OrNull()?.Object.Name ?? "none";
 
-    private static void OnSurfaceChanged(WhirlixSurfaceType type, WhirlixSurfaceSample sample) =>
-        GameLog.Info($"[WhirlixSurface] {type} hitCollider={NameOf(sample)} @ {sample.HitPoint}");
+    private void OnSurfaceChanged(WhirlixSurfaceType type, WhirlixSurfaceSample sample)
+    {
+        if (settings.LogSurfaceChanges)
+            GameLog.Info($"[WhirlixSurface] {type} hitCollider={NameOf(sample)} @ {sample.HitPoint}");
+    }
 
-    private static void OnTerrainPhysicsChanged(WhirlixTerrainPhysicsDisplayData physics) => GameLog.Info(
-        $"[WhirlixSurface] {physics.SurfaceType} dyn {physics.CurrentDynamicFriction:0.###} → {physics.TargetDynamicFriction:0.###}");
+    private void OnTerrainPhysicsChanged(WhirlixTerrainPhysicsDisplayData physics)
+    {
+        var isWanted = physics.SurfaceType == surface ? settings.LogTerrainPhysicsOnUpgrade : settings.LogTerrainPhysics;
+        surface = physics.SurfaceType;
+        if (isWanted)
+            GameLog.Info(
+                $"[WhirlixSurface] {surface} dyn {physics.CurrentDynamicFriction:0.###} → {physics.TargetDynamicFriction:0.###}");
+    }
 }

@@ -2,7 +2,7 @@ using Kestrun.Whirlix;
 
 namespace Game.Presentation;
 
-/// <summary>Looks over what the whirlix is pulled away from, and some of the way to where the launcher aims.</summary>
+/// <summary>Turns what is below it around the place that the whirlix is pulled away from, some of the way to where the launcher aims.</summary>
 [ExecutionOrder(LateOrder.CameraRig)]
 internal sealed class AimingView : Component, ILateUpdate
 {
@@ -13,28 +13,23 @@ internal sealed class AimingView : Component, ILateUpdate
     private const float TurnSeconds = 0.12f;
 
     private WhirlixLauncherController launcher = null!;
-    private (Vector3 Position, Quaternion Rotation) straight;
-    private Vector3? fromAnchor;
+    private Vector3? rest;
     private Damped yaw;
 
     public void LateUpdate()
     {
-        // Without a shell there is nothing to look over yet.
+        // Without a shell there is nothing to pull yet.
         var anchor = launcher.PullAnchor;
         if (anchor == launcher.Transform)
             return;
 
         var place = launcher.Transform.InverseTransformPoint(anchor.Position);
-        fromAnchor ??= straight.Position - place;
+        rest ??= place;
         var aim = (Quaternion.Inverse(launcher.Transform.Rotation) * anchor.Rotation).ToEuler().Y;
         yaw.FollowAngle(Numbers.DeltaAngle(0, aim) * AimShare, TurnSeconds, World.Clock.Delta);
         var turn = Rotations.AngleAxis(yaw.Value, Vector3.UnitY);
-        Transform.SetLocalPose(place + Vector3.Transform(fromAnchor.Value, turn), turn * straight.Rotation);
+        Transform.SetLocalPose(place - Vector3.Transform(rest.Value, turn), turn);
     }
 
-    protected override void OnCreated()
-    {
-        launcher = Object.RequireInParents<WhirlixLauncherController>();
-        straight = (Transform.LocalPosition, Transform.LocalRotation);
-    }
+    protected override void OnCreated() => launcher = Object.RequireInParents<WhirlixLauncherController>();
 }

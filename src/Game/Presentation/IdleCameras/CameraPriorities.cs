@@ -1,12 +1,11 @@
+using Game.Presentation;
+
 namespace Kestrun.Whirlix;
 
-/// <summary>Of the virtual cameras; the highest is seen.</summary>
+/// <summary>Of the virtual cameras; the highest is seen. Those of the waiting launcher are in <see cref="IdleCameraSettings"/>.</summary>
 public static class CameraPriorities
 {
     public const int Off = 0;
-    public const int Standby = 5;
-    public const int PreLaunch = 20;
-    public const int Upgrade = 25;
     public const int UpgradeFocus = 30;
     public const int Chest = 40;
 

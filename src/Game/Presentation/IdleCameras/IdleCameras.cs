@@ -14,13 +14,11 @@ internal static class IdleCameras
         brain.Add(new Camera { KeepsFar = true });
         var cameras = launcher.Add(new WhirlixIdleCameraController
         {
-            // A quick pull is over in half a second, and most of it should be seen from behind.
-            Brain = brain.Add(new CameraBrain { DefaultBlendSeconds = 0.45f }),
-            UpgradeCamera = Add(launcher, "Upgrade Camera", new Vector3(-3.75f, 4.5f, -9), pitch: 18, yaw: 23, fieldOfView: 51),
+            Brain = brain.Add<CameraBrain>(),
+            UpgradeCamera = Add(launcher.Transform, "Upgrade Camera"),
             FocusCamera = AddFollowing(launcher, "Focus Camera"),
-            PreLaunchCamera = Add(launcher, "PreLaunch Camera", new Vector3(0, 4.6f, -8.4f), pitch: 22, yaw: 0, fieldOfView: 55),
+            PreLaunchCamera = Add(new SceneObject("Aim", launcher.Transform).Add<AimingView>().Transform, "PreLaunch Camera"),
         });
-        cameras.PreLaunchCamera.Object.Add<AimingView>();
         // Softens the leaps of what it follows without lagging behind them.
         cameras.FocusCamera.Object.Require<CameraFollow>().Damping = 0.4f;
         cameras.FocusCamera.Object.Require<CameraComposer>().Damping = new Vector2(0.25f);
@@ -43,13 +41,11 @@ internal static class IdleCameras
         cameras.ShowRunThrough(far);
     }
 
-    private static VirtualCamera Add(SceneObject launcher, string name, Vector3 position, float pitch, float yaw, float fieldOfView)
+    private static VirtualCamera Add(Transform parent, string name)
     {
-        var view = new SceneObject(name, launcher.Transform);
-        view.Transform.SetLocalPose(position, Rotations.FromEuler(pitch, yaw, 0));
-        var camera = view.Add(new VirtualCamera { Lens = new Lens(fieldOfView) });
+        var view = new SceneObject(name, parent);
         view.Add<WidthKeeper>();
-        return camera;
+        return view.Add<VirtualCamera>();
     }
 
     private static VirtualCamera AddFarView(SceneObject launcher)

@@ -9,11 +9,20 @@ public sealed record WhirlixCameraHandlingSO
 {
     public Lens Lens { get; init; } = new();
 
+    /// <summary>Otherwise the camera stays where it is.</summary>
+    public bool FollowComponentEnabled { get; init; } = true;
+
     /// <summary>From the whirlix to the camera, along the axes of the world.</summary>
     public Vector3 FollowOffset { get; init; } = new(0, 12, -24.6f);
 
     /// <summary>Seconds after which a hundredth of a gap is left.</summary>
     public float FollowDamping { get; init; } = 1;
+
+    /// <summary>Otherwise the camera turns as it does without settings, and the next three change nothing.</summary>
+    public bool ApplyRotationComposer { get; init; } = true;
+
+    /// <summary>Otherwise the camera keeps its direction.</summary>
+    public bool RotationComposerEnabled { get; init; } = true;
 
     /// <summary>From the whirlix to what the camera looks at.</summary>
     public Vector3 ComposerTargetOffset { get; init; }
@@ -21,6 +30,7 @@ public sealed record WhirlixCameraHandlingSO
     /// <summary>To the side, and up or down; the same seconds as of <see cref="FollowDamping"/>.</summary>
     public Vector2 ComposerDamping { get; init; } = new(0.5f, 0.5f);
 
+    public bool EnableSpeedPullback { get; init; } = true;
     public float MinSpeedKmh { get; init; } = 25;
     public float MaxSpeedKmh { get; init; } = 90;
     public float MaxPullbackDistance { get; init; } = 10;

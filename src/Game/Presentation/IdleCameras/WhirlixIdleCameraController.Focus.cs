@@ -23,8 +23,9 @@ public sealed partial class WhirlixIdleCameraController
         FocusCamera.Lens = FocusCamera.Lens with { FieldOfView = camera.FieldOfView };
         FocusCamera.Target = target;
         FocusCamera.Object.Require<CameraFollow>().Offset = position - target.Position;
-        FocusCamera.Object.Require<CameraComposer>().TargetOffset =
-            position + (forward * Vector3.Distance(position, target.Position)) - target.Position;
+        var composer = FocusCamera.Object.Require<CameraComposer>();
+        composer.TargetOffset = position + (forward * Vector3.Distance(position, target.Position)) - target.Position;
+        composer.Enabled = settings.BindLookAtTarget;
         FocusCamera.Priority = FocusPriorities.Active;
         UpgradeFocusActive = true;
         Brain.ResetState();

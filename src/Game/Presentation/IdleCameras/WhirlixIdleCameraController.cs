@@ -1,5 +1,7 @@
 using Engine.Cameras;
+using Engine.Content;
 using Engine.Graphics;
+using Game.Presentation;
 
 namespace Kestrun.Whirlix;
 
@@ -10,8 +12,10 @@ namespace Kestrun.Whirlix;
 public sealed partial class WhirlixIdleCameraController : Component, IKeepsLauncherOnShow
 {
     private Camera camera = null!;
+    private IdleCameraSettings settings = null!;
     private WhirlixOnboardCamera? onboard;
     private VirtualCamera? runView;
+    private bool isOnShow;
 
     /// <summary>The picture that the player left for the chest.</summary>
     private (Vector3 Position, Quaternion Rotation, float FieldOfView) beforeChest;
@@ -37,7 +41,7 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
         beforeChest = (seen.Transform.Position, seen.Transform.Rotation, seen.FieldOfView);
         ChestAreaActive = true;
         TakeViewBack();
-        PreLaunchCamera.Priority = UpgradeCamera.Priority = CameraPriorities.Off;
+        SetPriorities();
         Brain.ResetState();
     }
 
@@ -66,19 +70,41 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
             view.Priority = CameraPriorities.Run;
     }
 
-    protected override void OnCreated() => camera = Brain.Object.Require<Camera>();
+    protected override void OnCreated() => (camera, settings) = (Brain.Object.Require<Camera>(), World.Settings<IdleCameraSettings>());
 
     protected override void OnEnabled()
     {
+        World.Get<SettingsStore>().Changed += FollowSettings;
+        FollowSettings();
         CurrentWhirlix.Instance.PhaseChanged += Follow;
         Follow(Phase);
     }
 
     protected override void OnDisabled()
     {
+        World.Get<SettingsStore>().Changed -= FollowSettings;
         CurrentWhirlix.Instance.PhaseChanged -= Follow;
         TakeViewBack();
     }
+
+    private static void Place(VirtualCamera camera, LauncherView view)
+    {
+        camera.Transform.SetLocalPose(view.Position, Rotations.FromEuler(view.PitchDegrees, view.YawDegrees, 0));
+        camera.Object.Require<WidthKeeper>().Upright = view.FieldOfView;
+    }
+
+    private void FollowSettings()
+    {
+        Place(UpgradeCamera, settings.UpgradeView);
+        Place(PreLaunchCamera, settings.PreLaunchView);
+        Brain.DefaultBlendSeconds = settings.DefaultBlendSeconds;
+        SetPriorities();
+    }
+
+    private void SetPriorities() => (UpgradeCamera.Priority, PreLaunchCamera.Priority) =
+        ChestAreaActive ? (settings.InactiveFollowCameraPriority, settings.InactiveFollowCameraPriority)
+        : isOnShow ? (settings.UpgradeCameraActivePriority, settings.InactiveFollowCameraPriority)
+        : (settings.UpgradeCameraStandbyPriority, settings.PreLaunchCameraPriority);
 
     private void Follow(WhirlixPhase phase)
     {
@@ -94,10 +120,9 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
         }
 
         LeaveRunView();
-        TakeViewBack();
-        var isOnShow = phase == WhirlixPhase.Upgrade;
-        PreLaunchCamera.Priority = isOnShow ? CameraPriorities.Off : CameraPriorities.PreLaunch;
-        UpgradeCamera.Priority = isOnShow ? CameraPriorities.Upgrade : CameraPriorities.Standby;
+        TakeViewBack(mayGlide: !settings.SnapToUpgradeCameraAfterOnboard);
+        isOnShow = phase == WhirlixPhase.Upgrade;
+        SetPriorities();
     }
 
     /// <summary>The whirlix's camera starts on the very picture that was seen last.</summary>
@@ -121,14 +146,16 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
         Brain.ResetState();
     }
 
-    /// <summary>Also when the whirlix, and its camera with it, is gone. The view cuts back to the launcher.</summary>
-    private void TakeViewBack()
+    /// <summary>Also when the whirlix, and its camera with it, is gone.</summary>
+    /// <param name="mayGlide">From the picture before the launch. Otherwise, and from a lost whirlix, the view cuts back to the launcher.</param>
+    private void TakeViewBack(bool mayGlide = false)
     {
         if (camera.Enabled)
             return;
 
         onboard.OrNull()?.Deactivate();
         Brain.Enabled = camera.Enabled = true;
-        Brain.ResetState();
+        if (!mayGlide || !onboard.Exists())
+            Brain.ResetState();
     }
 }

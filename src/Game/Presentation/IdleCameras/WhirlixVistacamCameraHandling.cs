@@ -18,11 +18,24 @@ public sealed class WhirlixVistacamCameraHandling : Component, ILateUpdate
     {
         var whirlix = CurrentWhirlix.Instance.Controller;
         view.Target = whirlix?.Transform;
-        pullback.Follow(
-            whirlix is null ? 0 : handling.EvaluatePullbackAmount(whirlix.GetPlanarSpeedKmh(), whirlix.Phase),
-            handling.PullbackSmoothTime,
-            World.Clock.Delta);
+        view.Lens = handling.Lens;
+        follow.Enabled = handling.FollowComponentEnabled;
+        follow.Damping = handling.FollowDamping;
+        if (handling.EnableSpeedPullback)
+            pullback.Follow(
+                whirlix is null ? 0 : handling.EvaluatePullbackAmount(whirlix.GetPlanarSpeedKmh(), whirlix.Phase),
+                handling.PullbackSmoothTime,
+                World.Clock.Delta);
+        else
+            pullback.Set(0);
+
         follow.Offset = handling.GetPulledBackFollowOffset(pullback.Value);
+        if (!handling.ApplyRotationComposer)
+            return;
+
+        composer.Enabled = handling.RotationComposerEnabled;
+        composer.TargetOffset = handling.ComposerTargetOffset;
+        composer.Damping = handling.ComposerDamping;
     }
 
     protected override void OnCreated()
@@ -31,9 +44,5 @@ public sealed class WhirlixVistacamCameraHandling : Component, ILateUpdate
         view = Object.Require<VirtualCamera>();
         follow = Object.Require<CameraFollow>();
         composer = Object.Require<CameraComposer>();
-        view.Lens = handling.Lens;
-        follow.Damping = handling.FollowDamping;
-        composer.TargetOffset = handling.ComposerTargetOffset;
-        composer.Damping = handling.ComposerDamping;
     }
 }

@@ -15,7 +15,9 @@ internal sealed class WidthKeeper : Component, ILateUpdate
 
     private VirtualCamera view = null!;
     private Screen screen = null!;
-    private float upright;
+
+    /// <summary>Degrees from top to bottom in a window of the canvas's shape. At first they are those of the lens.</summary>
+    public float? Upright { get; set; }
 
     /// <param name="upright">Degrees from top to bottom in a window of the canvas's shape.</param>
     /// <param name="window">Its size.</param>
@@ -27,11 +29,11 @@ internal sealed class WidthKeeper : Component, ILateUpdate
             : float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(upright) / 2) * Canvas / shape));
     }
 
-    public void LateUpdate() => view.Lens = view.Lens with { FieldOfView = FieldOfView(upright, screen.Size) };
-
-    protected override void OnCreated()
+    public void LateUpdate()
     {
-        (view, screen) = (Object.Require<VirtualCamera>(), World.Get<Screen>());
-        upright = view.Lens.FieldOfView;
+        Upright ??= view.Lens.FieldOfView;
+        view.Lens = view.Lens with { FieldOfView = FieldOfView(Upright.Value, screen.Size) };
     }
+
+    protected override void OnCreated() => (view, screen) = (Object.Require<VirtualCamera>(), World.Get<Screen>());
 }

@@ -26,10 +26,9 @@ internal sealed class ChaseCamera(
     private const float ForesightMetres = 3;
     private const float ForesightSeconds = 0.25f;
 
-    // A wide picture shows enough of the land anyway, so the camera comes closer and the whirlix stays its hero.
+    // Width by height. In between, the distance changes little by little.
     private const float UprightAspect = 0.8f;
     private const float WideAspect = 1.6f;
-    private const float DistanceWhenWide = 0.8f;
 
     private readonly Transform target = whirlix.Transform.Find("CameraLookObject") ?? whirlix.Transform;
     private readonly ChaseMood mood = new(whirlix, handling);
@@ -45,8 +44,8 @@ internal sealed class ChaseCamera(
 
     public Quaternion Rotation => Rotations.FromEuler(MathF.Max(pitch.Value, leastPitch), yaw.Value, roll.Value);
 
-    private float DistanceShare =>
-        Numbers.Lerp(1, DistanceWhenWide, Numbers.InverseLerp(UprightAspect, WideAspect, camera.PixelArea.Size.X / camera.PixelArea.Size.Y));
+    private float DistanceShare => Numbers.Lerp(
+        1, handling.DistanceInWideWindows, Numbers.InverseLerp(UprightAspect, WideAspect, camera.PixelArea.Size.X / camera.PixelArea.Size.Y));
 
     /// <summary>Takes off from the place of another camera.</summary>
     public void Begin(Vector3 position)
@@ -117,10 +116,19 @@ internal sealed class ChaseCamera(
         var distance = way.Planar().Length();
         yaw.FollowAngle(distance > 1e-4f ? YawOf(way) : travelYaw.Value, smoothTimes.Y, delta);
         var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, distance));
-        leastPitch = down - MostDegreesAbove;
         var isSteady = handling.DisableDirectPitchRotation || mood.IsDescending;
-        var least = mood.IsDescending ? leastPitch : down - CalmPitchDegrees;
-        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees - hill.Up, least, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
+        leastPitch = isSteady && !handling.PitchFollowsWhirlix ? float.NegativeInfinity : down - MostDegreesAbove;
+        pitch.FollowAngle(isSteady ? SteadyPitch(down) : down, smoothTimes.X, delta);
         roll.FollowAngle(isSteady ? 0 : Rotations.Look(way, mood.SlopeUp).ToEuler().Z, smoothTimes.Z, delta);
+    }
+
+    /// <param name="down">The pitch that would bring the whirlix into the middle of the picture.</param>
+    private float SteadyPitch(float down)
+    {
+        if (!handling.PitchFollowsWhirlix)
+            return handling.PitchDegrees;
+
+        var least = mood.IsDescending ? leastPitch : down - CalmPitchDegrees;
+        return Math.Clamp(handling.PitchDegrees - hill.Up, least, down + CalmPitchDegrees);
     }
 }

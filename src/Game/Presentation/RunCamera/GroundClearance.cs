@@ -36,7 +36,8 @@ internal sealed class GroundClearance(PhysicsWorld physics, WhirlixController wh
     {
         var top = MathF.Max(position.Y, UsualHeight) + MathF.Max(handling.GroundClearanceProbeLiftMeters, 0) + Reach;
         var length = MathF.Max(handling.GroundClearanceProbeDistanceMeters + Reach, 2 * Reach);
-        if (physics.RayCast(position with { Y = top }, -Vector3.UnitY, length, out var hit, Layers.GroundMask, ignored: whirlix.Body)
+        var layers = handling.GroundClearanceProbeLayers;
+        if (physics.RayCast(position with { Y = top }, -Vector3.UnitY, length, out var hit, layers, ignored: whirlix.Body)
             && !(whirlix.IsAirborne && IsAbove(hit.Position.Y, CliffHeight)))
             held = hit.Position.Y;
         else if (held is { } last && IsAbove(last, HeldHeight))

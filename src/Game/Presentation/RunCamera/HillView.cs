@@ -6,7 +6,7 @@ namespace Kestrun.Whirlix;
 /// Where a hill before the whirlix would fill the picture, the camera looks up to its crest. Under one that is too high for that, it
 /// also turns to where the course leads.
 /// </summary>
-internal sealed class HillView(WhirlixController whirlix, Skyline skyline)
+internal sealed class HillView(WhirlixController whirlix, Skyline skyline, WhirlixOnboardCameraHandlingSO handling)
 {
     /// <summary>Land up to so high leaves some sky in the usual picture.</summary>
     private const float UsualDegrees = 4;
@@ -39,11 +39,8 @@ internal sealed class HillView(WhirlixController whirlix, Skyline skyline)
     /// <param name="delta">Seconds since the last picture.</param>
     public void Update(float yaw, float delta)
     {
-        var way = whirlix.Body.Velocity * ForesightSeconds;
-        // Where it comes down there is ground, sooner than that.
-        var eye = whirlix.Transform.Position + (way with { Y = MathF.Max(way.Y, 0) + EyeHeight });
-        var turn = TurnPastHill(eye, yaw);
-        up.Follow(Math.Clamp(skyline.DegreesAbove(eye, yaw + turn) - UsualDegrees, 0, MostDegreesUp), UpSeconds, delta);
+        var (upwards, turn) = handling.LooksPastHills ? FindWayPast(yaw) : default;
+        up.Follow(handling.PitchFollowsWhirlix ? upwards : 0, UpSeconds, delta);
         aside.Follow(turn, AsideSeconds, delta);
     }
 
@@ -52,6 +49,15 @@ internal sealed class HillView(WhirlixController whirlix, Skyline skyline)
         skyline.FindLand();
         up.Set(0);
         aside.Set(0);
+    }
+
+    private (float Up, float Aside) FindWayPast(float yaw)
+    {
+        var way = whirlix.Body.Velocity * ForesightSeconds;
+        // Where it comes down there is ground, sooner than that.
+        var eye = whirlix.Transform.Position + (way with { Y = MathF.Max(way.Y, 0) + EyeHeight });
+        var turn = TurnPastHill(eye, yaw);
+        return (Math.Clamp(skyline.DegreesAbove(eye, yaw + turn) - UsualDegrees, 0, MostDegreesUp), turn);
     }
 
     /// <summary>The smallest turn to where the course leads after which no hill is too steep, neither ahead nor below the camera.</summary>

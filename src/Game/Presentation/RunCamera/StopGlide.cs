@@ -42,7 +42,6 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     /// <summary>Degrees downwards and to the right by which the last picture of the run missed the one that the camera glides to.</summary>
     private Vector2 astray;
     private (float Distance, float Height) from;
-    private (float Distance, float Height) to;
     private Vector3 subject;
     private Vector3 subjectSpeed;
     private Vector3 goal;
@@ -67,6 +66,9 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
 
     public Quaternion Rotation { get; private set; }
 
+    private float RestingDistance =>
+        LevelDistance(isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters);
+
     /// <param name="position">Of the camera in the last picture.</param>
     /// <param name="rotation">The same.</param>
     /// <param name="velocity">Of the camera.</param>
@@ -80,19 +82,15 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         // One that broke in the air still comes down to the ground.
         (goal, seen, lowest) = (whirlix, whirlix, clearance.GroundBelow(whirlix) - DeepestFall);
         braking = new BrakingWay(velocity.Planar(), Math.Clamp(distance - handling.StopCoastEndDistanceFromWhirlixMeters, 0, LongestBraking));
-        from = to = (distance, -way.Y);
-        if (handling.EnableStopCoast)
-            to = (LevelDistance(isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters),
-                handling.RestingHeight);
-
+        from = (distance, -way.Y);
         yaw.Set(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
         // It may have been rising beside a cliff.
         lift.Set(0, velocity.Y);
         aside.Set(0);
         up.Set(0);
         stepBack.Set(0);
-        this.isBroken = isBroken && handling.EnableStopCoast;
-        ChooseView(to.Distance);
+        this.isBroken = isBroken;
+        ChooseView(RestingDistance);
         var (looked, wanted) = (AnglesOf(Vector3.Transform(Vector3.UnitZ, rotation)), AnglesTo(whirlix));
         astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));
         lookSeconds = MathF.Max(handling.StopCoastDuration, astray.Length() / LookAroundDegreesPerSecond);
@@ -106,7 +104,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     {
         var back = isBroken ? Math.Clamp((spread - FittingSpread) * BackPerMetre, 0, LongestStepBack) : 0;
         if (seconds < SecondsToSettle && seconds + delta >= SecondsToSettle)
-            ChooseView(to.Distance + back);
+            ChooseView(RestingDistance + back);
 
         seconds += delta;
         Follow(whirlix, delta);
@@ -115,8 +113,9 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         up.Follow(restingUp, TurnSeconds, delta);
         stepBack.Follow(back, StepBackSeconds, delta);
         var progress = handling.StopCoastEase.WayAt(Numbers.Clamp01(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f)));
-        var place = RestingPlace.At(
-            subject, yaw.Value, Numbers.Lerp(from.Distance, to.Distance, progress) + stepBack.Value, Numbers.Lerp(from.Height, to.Height, progress));
+        var (distance, height) =
+            (Numbers.Lerp(from.Distance, RestingDistance, progress), Numbers.Lerp(from.Height, handling.RestingHeight, progress));
+        var place = RestingPlace.At(subject, yaw.Value, distance + stepBack.Value, height);
         Position = Lift(place + (braking.At(seconds) * (1 - progress)), delta);
         // However far the camera walks around the whirlix, it never loses it.
         var view = AnglesTo(subject) + (astray * (1 - Numbers.SmoothStep(seconds / MathF.Max(lookSeconds, 1e-4f))));
@@ -135,9 +134,10 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
 
     private void ChooseView(float distance)
     {
-        restingYaw = handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, distance, to.Height) : yaw.Value;
-        restingUp = places.DegreesUp(subject, restingYaw, distance, to.Height);
-        restingAside = places.DegreesAside(subject, restingYaw, distance, to.Height);
+        var height = handling.RestingHeight;
+        restingYaw = places.FindYaw(subject, yaw.Value, distance, height);
+        restingUp = places.DegreesUp(subject, restingYaw, distance, height);
+        restingAside = places.DegreesAside(subject, restingYaw, distance, height);
         if (isBroken)
             restingAside = Math.Clamp(restingAside, -MostBesidePieces, MostBesidePieces);
     }

@@ -5,10 +5,6 @@ namespace Kestrun.Whirlix;
 /// <summary>Widens the view with speed, and for a moment more with the launch, a boost or a jump.</summary>
 internal sealed class ViewWidening(WhirlixController whirlix, WhirlixOnboardCameraHandlingSO handling)
 {
-    private const float LaunchSeconds = 0.2f;
-
-    private static readonly ViewKick Launch = new(7, BlendInSeconds: 0.12f, BlendOutSeconds: 0.5f);
-
     private Damped speed;
     private Damped kick;
     private ViewKick last;
@@ -16,12 +12,16 @@ internal sealed class ViewWidening(WhirlixController whirlix, WhirlixOnboardCame
 
     public float Degrees => speed.Value + kick.Value;
 
+    private ViewKick? Launch => seconds < handling.LaunchWideningSeconds
+        ? new ViewKick(handling.LaunchWideningDegrees, handling.LaunchWideningBlendInSeconds, handling.LaunchWideningBlendOutSeconds)
+        : null;
+
     public void Update(float delta)
     {
         speed.Follow(handling.GetSpeedWidening(whirlix.GetPlanarSpeedKmh()), handling.SpeedWideningSmoothTime, delta);
 
         seconds += delta;
-        var wanted = Wider(seconds < LaunchSeconds ? Launch : null, Wider(whirlix.Boost.ViewKick, whirlix.Ramps.ViewKick));
+        var wanted = Wider(Launch, Wider(whirlix.Boost.ViewKick, whirlix.Ramps.ViewKick));
         last = wanted ?? last;
         var target = wanted?.Degrees ?? 0;
         kick.Follow(target, target > kick.Value ? last.BlendInSeconds : last.BlendOutSeconds, delta);

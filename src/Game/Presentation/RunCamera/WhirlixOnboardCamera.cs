@@ -21,9 +21,9 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     private ChaseCamera chase = null!;
     private LaunchGlide launch = null!;
     private StopGlide stop = null!;
+    private StraightGlide straightStop = null!;
     private FinishView finish = null!;
     private ViewWidening widening = null!;
-    private float fieldOfView;
 
     /// <summary>In the last picture. The whirlix carries the camera along, and may tip over, before the next.</summary>
     private (Vector3 Position, Quaternion Rotation) shown;
@@ -42,6 +42,9 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     public bool IsActive => Camera.Exists() && Camera.Enabled;
 
+    /// <summary>Of the picture, on its way from the launcher's and widened by speed.</summary>
+    private float FieldOfView => launch.FieldOfView(Handling.FieldOfView) + widening.Degrees;
+
     private bool HasEnded => !whirlix.IsCoasting && (whirlix.Phase is WhirlixPhase.Stopped or WhirlixPhase.Win || whirlix.IsDisassembled);
 
     /// <summary>Takes the view over and goes on from the picture of another camera.</summary>
@@ -49,6 +52,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     {
         Camera.Enabled = true;
         stop.Reset();
+        straightStop.Reset();
         finish.Reset();
         widening.Reset();
         chase.Begin(position);
@@ -75,7 +79,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         else if (!HasEnded || whirlix.Phase == WhirlixPhase.Win)
             Follow(delta);
         else
-            Show(shown.Position, shown.Rotation, Camera.FieldOfView);
+            Stay();
 
         if (delta > 0)
             velocity = (shown.Position - last) / delta;
@@ -88,12 +92,12 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         var physics = World.Get<PhysicsWorld>();
         clearance = new GroundClearance(physics, whirlix, Handling);
         var skyline = new Skyline(World);
-        chase = new ChaseCamera(whirlix, Camera, clearance, new FlightLead(physics, whirlix), new HillView(whirlix, skyline), Handling);
+        chase = new ChaseCamera(whirlix, Camera, clearance, new FlightLead(physics, whirlix), new HillView(whirlix, skyline, Handling), Handling);
         launch = new LaunchGlide(Handling);
         stop = new StopGlide(new RestingPlace(World, physics, clearance, skyline), clearance, Handling);
+        straightStop = new StraightGlide(clearance, Handling);
         finish = new FinishView();
         widening = new ViewWidening(whirlix, Handling);
-        fieldOfView = Camera.FieldOfView;
     }
 
     private void Follow(float delta)
@@ -101,29 +105,59 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         launch.Advance(delta);
         widening.Update(delta);
         chase.Update(delta, isSeen: !launch.IsRunning);
-        Show(clearance.Raise(launch.Position(chase)), launch.Rotation(chase), launch.FieldOfView(fieldOfView) + widening.Degrees);
+        Show(clearance.Raise(launch.Position(chase)), launch.Rotation(chase), FieldOfView);
     }
 
     private void Rest(float delta)
     {
         if (whirlix.Phase == WhirlixPhase.Win)
         {
-            if (!finish.IsActive)
-                finish.Begin(shown.Position, shown.Rotation, velocity, Camera.FieldOfView);
-
-            finish.Advance(whirlix.Center, delta);
-            Show(clearance.Raise(finish.Position), finish.Rotation, finish.FieldOfView);
+            LookAfterWinner(delta);
             return;
         }
 
+        launch.Advance(delta);
+        widening.Update(delta);
+        if (Handling is { EnableStopCoast: true, WalksAroundAtRest: true })
+            WalkAround(delta);
+        else
+            GlideStraight(delta);
+    }
+
+    private void LookAfterWinner(float delta)
+    {
+        if (!Handling.LooksAfterWinner)
+        {
+            Stay();
+            return;
+        }
+
+        if (!finish.IsActive)
+            finish.Begin(shown.Position, shown.Rotation, velocity, Camera.FieldOfView);
+
+        finish.Advance(whirlix.Center, delta);
+        Show(clearance.Raise(finish.Position), finish.Rotation, finish.FieldOfView);
+    }
+
+    private void WalkAround(float delta)
+    {
         if (!stop.IsActive)
             stop.Begin(shown.Position, shown.Rotation, velocity, whirlix.Center, whirlix.IsDisassembled && LastRunResult.Current.Fail is null);
 
         stop.Advance(whirlix.Center, whirlix.SpreadMetres, delta);
-        launch.Advance(delta);
-        widening.Update(delta);
-        Show(stop.Position, stop.Rotation, launch.FieldOfView(fieldOfView) + widening.Degrees);
+        Show(stop.Position, stop.Rotation, FieldOfView);
     }
+
+    private void GlideStraight(float delta)
+    {
+        if (!straightStop.IsActive)
+            straightStop.Begin(shown.Position, shown.Rotation, whirlix.Center, whirlix.GetSupportNormal());
+
+        straightStop.Advance(delta);
+        Show(straightStop.Position, shown.Rotation, FieldOfView);
+    }
+
+    private void Stay() => Show(shown.Position, shown.Rotation, Camera.FieldOfView);
 
     private void Show(Vector3 position, Quaternion rotation, float degrees)
     {

@@ -13,12 +13,20 @@ public sealed record WhirlixOnboardCameraHandlingSO
     /// <summary>From the whirlix to the camera: right, up, and forward along its way.</summary>
     public Vector3 Offset { get; init; } = new(0, 3, -6);
 
+    /// <summary>That share of the distance is kept in windows at least 1.6 times as wide as high, which show enough of the land anyway.</summary>
+    [From(0.1)]
+    public float DistanceInWideWindows { get; init; } = 1;
+
     // Speed draws the camera back, straight away from the whirlix.
 
     public float MinSpeedKmh { get; init; } = 25;
     public float MaxSpeedKmh { get; init; } = 90;
     public float MaxPullbackDistance { get; init; } = 1;
     public float PullbackSmoothTime { get; init; } = 0.35f;
+
+    /// <summary>Degrees from top to bottom, before speed widens the view.</summary>
+    [From(1, to: 150)]
+    public float FieldOfView { get; init; } = 60;
 
     // High speed also widens the view, so that the road rushes by.
 
@@ -27,14 +35,27 @@ public sealed record WhirlixOnboardCameraHandlingSO
     public float SpeedWideningDegrees { get; init; } = 10;
     public float SpeedWideningSmoothTime { get; init; } = 0.35f;
 
+    // So does the launch, for a moment.
+
+    public float LaunchWideningDegrees { get; init; }
+    public float LaunchWideningSeconds { get; init; } = 0.2f;
+    public float LaunchWideningBlendInSeconds { get; init; } = 0.12f;
+    public float LaunchWideningBlendOutSeconds { get; init; } = 0.5f;
+
     /// <summary>How far down the camera looks.</summary>
     public float PitchDegrees { get; init; } = 25;
 
-    /// <summary>
-    /// The pitch stays as long as the whirlix is well in the picture; otherwise it follows the whirlix up and, unless the road
-    /// falls, down, and the camera rolls with a slope.
-    /// </summary>
+    /// <summary>The pitch stays. Otherwise it follows the whirlix up and, unless the road falls, down, and the camera rolls with a slope.</summary>
     public bool DisableDirectPitchRotation { get; init; } = true;
+
+    /// <summary>Even a pitch that stays gives way before the whirlix leaves the middle of the picture. Off, it never changes in a run.</summary>
+    public bool PitchFollowsWhirlix { get; init; }
+
+    /// <summary>
+    /// Where a hill would fill the picture, the camera comes down and looks up to the crest, and past a high one it turns to where the course
+    /// leads. It only looks up while <see cref="PitchFollowsWhirlix"/> is on.
+    /// </summary>
+    public bool LooksPastHills { get; init; }
 
     // Downhill the pitch stays in any case, so that the road ahead is seen and not the ground below.
 
@@ -85,6 +106,9 @@ public sealed record WhirlixOnboardCameraHandlingSO
     public bool EnableGroundClearance { get; init; } = true;
     public float MinGroundClearanceMeters { get; init; } = 2;
 
+    /// <summary>What counts as ground. Each of the <see cref="Layers"/> adds 2 to the power of its number.</summary>
+    public int GroundClearanceProbeLayers { get; init; } = LayerMask.Of(Layers.Default, Layers.Walkable, Layers.Environment);
+
     // Where ground is looked for, on top of 50 m above the camera and 50 m from there down.
 
     public float GroundClearanceProbeLiftMeters { get; init; } = 1;
@@ -106,8 +130,21 @@ public sealed record WhirlixOnboardCameraHandlingSO
 
     // The end: the camera glides towards the whirlix and stands still.
 
+    /// <summary>Otherwise it keeps its last place after a stop, and follows a winner on.</summary>
     public bool LockCameraOnStop { get; init; } = true;
+
+    /// <summary>The camera turns after a whirlix that has won, and draws it near. Off, the last picture of the run stays.</summary>
+    public bool LooksAfterWinner { get; init; }
+
+    /// <summary>Otherwise the camera stops where the whirlix does.</summary>
     public bool EnableStopCoast { get; init; } = true;
+
+    /// <summary>
+    /// The camera looks for the side from which the whirlix is seen best, and goes along when it rolls away. Off, it glides straight on until it
+    /// is near, and turns nowhere.
+    /// </summary>
+    public bool WalksAroundAtRest { get; init; }
+
     public float StopCoastEndDistanceFromWhirlixMeters { get; init; } = 2;
     public float RestingDistanceFromPiecesMeters { get; init; } = 6.7f;
 

@@ -1,4 +1,5 @@
 using BrenvicV3;
+using Engine.Content;
 using Engine.Platform;
 using Engine.Web;
 using Game.Services;
@@ -9,19 +10,19 @@ using Sdk;
 namespace Utilities;
 
 /// <summary>
-/// Reports every minute how smoothly the game runs. Where the remote value "performanceLogger" is "1", it also writes the first ten minutes
+/// Reports every minute how smoothly the game runs. Where the remote value "performanceLogger" is "1", it also writes the first minutes
 /// of play into a file of the data folder, each in place of the last, and sends them to the address for that.
 /// </summary>
 public sealed class PerformanceLogger : Component, IFrameUpdate
 {
     private const string FileName = "perf_log.json";
     private const double WindowSeconds = 60;
-    private const int RepeatCount = 10;
     private const double LongestUpload = 30;
 
     private readonly FrameRates reported = new();
     private readonly FrameRates logged = new();
     private MakerServer server = null!;
+    private PerformanceLogSettings settings = null!;
     private bool isGameStarted;
     private bool isLogging;
     private float loadSeconds;
@@ -49,7 +50,7 @@ public sealed class PerformanceLogger : Component, IFrameUpdate
         if (reported.Seconds >= WindowSeconds)
             SendDevicePerformanceAnalytics();
 
-        if (!isLogging || windowCount == RepeatCount)
+        if (!isLogging || windowCount >= settings.RepeatCount)
             return;
 
         logged.Add(World.Clock.UnscaledDelta);
@@ -61,23 +62,29 @@ public sealed class PerformanceLogger : Component, IFrameUpdate
     protected override void OnCreated()
     {
         server = new MakerServer(World.Get<WebRequests>(), World.Get<ServiceAddresses>().PerformanceLog);
+        settings = World.Settings<DiagnosticsSettings>().Performance;
         Object.Require<AppStartTracker>().GameStarted += Begin;
-        RemoteConfig.AddFetchedListener(ReadSwitch);
+        RemoteConfig.AddFetchedListener(ReadSwitches);
+        World.Get<SettingsStore>().Changed += ReadSwitches;
     }
 
-    protected override void OnDestroyed() => RemoteConfig.RemoveFetchedListener(ReadSwitch);
+    protected override void OnDestroyed()
+    {
+        RemoteConfig.RemoveFetchedListener(ReadSwitches);
+        World.Get<SettingsStore>().Changed -= ReadSwitches;
+    }
 
     private void Begin()
     {
         isGameStarted = true;
         loadSeconds = (float)World.Clock.RealTime;
-        ReadSwitch();
+        ReadSwitches();
     }
 
     /// <summary>A minute that is switched off before its end is forgotten.</summary>
-    private void ReadSwitch()
+    private void ReadSwitches()
     {
-        isLogging = RemoteConfig.GetString("performanceLogger") == "1";
+        isLogging = settings is { AutoLogging: true, EnabledLogging: true } && RemoteConfig.GetString("performanceLogger") == "1";
         if (!isLogging)
             BeginWindow();
     }
@@ -107,7 +114,7 @@ public sealed class PerformanceLogger : Component, IFrameUpdate
             logged.Lowest,
             logged.Highest,
             System.Environment.WorkingSet >> 20,
-            loadSeconds,
+            settings.EnableAppStartTimeLogging ? loadSeconds : -1,
             DateTime.UtcNow.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
         var path = Path.Combine(application.DataFolder, FileName);
         // The first text of this kind takes longer than a frame.

@@ -52,14 +52,20 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
     protected override void Submit(DrawList draws)
     {
         var eye = draws.CameraToWorld.Translation;
+        var preset = quality?.Preset ?? QualityPreset.Usual;
+        // What spans the road would seem to float without its shadow.
+        var onlyGates = draws.IsShadowPass && !preset.TreeLod0CastShadows;
         for (var i = 0; i < items.Length; i++)
         {
             ref readonly var item = ref items[i];
+            if (onlyGates && !item.Model.IsGate)
+                continue;
+
             if (Vector3.DistanceSquared(eye, item.Matrix.Translation) > item.SeenWithin * item.SeenWithin || !draws.SeesStanding(item.Bounds))
                 continue;
 
             draws.Place(item.Bounds);
-            item.Model.Submit(draws, i == leaning.Index ? leaning.Matrix : item.Matrix, item.Size, quality: quality?.Preset);
+            item.Model.Submit(draws, i == leaning.Index ? leaning.Matrix : item.Matrix, item.Size, quality: preset);
         }
     }
 }

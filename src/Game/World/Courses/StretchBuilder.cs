@@ -39,5 +39,5 @@ internal sealed class StretchBuilder(
     }
 
     private StretchRenderer Renderer(Mesh?[] levels, Material material) =>
-        new(levels, mustFit: true, pixelError) { Material = material, ShadowCasting = ShadowCasting.Off };
+        new(levels, mustFit: true, pixelError) { Material = material };
 }

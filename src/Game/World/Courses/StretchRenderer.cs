@@ -21,8 +21,13 @@ internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit, TerrainPixel
 
     public override Bounds Bounds { get; } = levels.OfType<Mesh>().Aggregate(Bounds.Empty, static (all, mesh) => all.Include(mesh.Bounds));
 
+    private QualityPreset Preset => quality?.Preset ?? QualityPreset.Usual;
+
     protected override void Submit(DrawList draws)
     {
+        if (draws.IsShadowPass && !Preset.TerrainShadowCastingEnabled)
+            return;
+
         var eye = draws.CameraToWorld.Translation.Z;
         var away = MathF.Abs(eye - Math.Clamp(eye, Bounds.Min.Z, Bounds.Max.Z));
         var level = mustFit ? 0 : Math.Min(scene!.Pipeline.MaximumLodLevel, Errors.Length);
@@ -37,6 +42,5 @@ internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit, TerrainPixel
     protected override void OnCreated() => (scene, quality) = (RenderScene.Of(World), World.Find<QualityController>());
 
     private float AllowedPixelError() =>
-        quality is null ? QualityPreset.Usual.TerrainPixelError
-        : pixelError?.For(quality.CurrentBand) ?? quality.Preset.TerrainPixelError;
+        (quality is null ? null : pixelError?.For(quality.CurrentBand)) ?? Preset.TerrainPixelError;
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Content;
 using Engine.Input;
 using Engine.Motion;
 using Engine.Physics;
@@ -19,6 +20,7 @@ public sealed class TestLauncher : IDisposable
     private const int FieldSize = 256;
 
     private readonly TestFolder folder = new();
+    private readonly TestFolder changedContent = new();
     private readonly GameHost host;
     private readonly Vector2 press;
     private readonly AsyncWhirlixBuilder builder;
@@ -70,6 +72,14 @@ public sealed class TestLauncher : IDisposable
     {
         host.Dispose();
         folder.Dispose();
+        changedContent.Dispose();
+    }
+
+    /// <summary>Lets the game go on with other settings, as designers do.</summary>
+    public void ReadAnew(string settings, string text)
+    {
+        World.Get<ContentStore>().Index.Replace(settings, changedContent, text);
+        World.Get<SettingsStore>().ReadAnew();
     }
 
     public void Build() => Await(() => builder.BuildForIdleAsync());
