@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 using Game.UI;
 
@@ -6,14 +7,14 @@ namespace Game.Idle;
 /// <summary>The large yellow button of a run that fires the boost. It beats while it can do so, and drains while the boost lasts.</summary>
 public sealed class BoostButton : UiComponent
 {
-    private const float UsedAlpha = 0.5f;
-
     /// <summary>Pale enough to show that it can't be pressed, and strong enough to read how much is left.</summary>
     private const float LastingAlpha = 0.85f;
 
     private readonly ScaleAnimation beat = new() { Max = 1.05f, Seconds = 0.4f };
     private CanvasGroup group = null!;
     private Image drain = null!;
+
+    private IdleScreenSettings Settings => field ??= World.Settings<IdleScreenSettings>();
 
     public QLButton Button { get; private set; } = null!;
 
@@ -48,7 +49,7 @@ public sealed class BoostButton : UiComponent
     public void Show(bool canFire, float? remaining)
     {
         Button.Interactable = group.BlocksPointer = beat.Enabled = canFire;
-        group.Alpha = canFire ? 1 : remaining is null ? UsedAlpha : LastingAlpha;
+        group.Alpha = canFire ? 1 : remaining is null ? Settings.UnavailableAlpha : LastingAlpha;
         drain.FillAmount = 1 - (remaining ?? 1);
     }
 }

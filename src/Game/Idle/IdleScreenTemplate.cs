@@ -7,7 +7,6 @@ using QL.Sound;
 using QuestSystem;
 using SpinnerEnergySystem;
 using Tutorial;
-using Tutorial.UI;
 using UI.IncomeBoostButton;
 using UI.Screens;
 using UI.Screens.IdleScreen;

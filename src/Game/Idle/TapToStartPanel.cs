@@ -1,18 +1,19 @@
+using Engine.Content;
 using Engine.Input;
 using Engine.Motion;
 using Engine.UI;
 
-namespace Tutorial.UI;
+namespace Game.Idle;
 
 /// <summary>Hints at what to do with the launcher. It makes way while the player presses.</summary>
 public sealed class TapToStartPanel : UiComponent, IFrameUpdate
 {
-    private const float FadeSeconds = 0.15f;
-
     private PlayerInput input = null!;
     private CanvasGroup group = null!;
     private Tween? fade;
     private bool isHidden;
+
+    private IdleScreenSettings Settings => field ??= World.Settings<IdleScreenSettings>();
 
     public void FrameUpdate()
     {
@@ -30,6 +31,6 @@ public sealed class TapToStartPanel : UiComponent, IFrameUpdate
     {
         isHidden = !isShown;
         fade?.Kill();
-        fade = group.FadeTo(isShown ? 1 : 0, FadeSeconds).Unscaled();
+        fade = group.FadeTo(isShown ? 1 : 0, Settings.TapToStartFadeDuration).WithEase(Settings.TapToStartFadeEase).Unscaled();
     }
 }

@@ -1,0 +1,36 @@
+using System.Text;
+using Engine.Content;
+using Engine.Motion;
+
+namespace Game.Idle;
+
+/// <summary>How the parts of the idle screen come, go and look. Times are in seconds.</summary>
+[SettingsFile("UISettings/IdleScreenSettings")]
+public sealed record IdleScreenSettings
+{
+    /// <summary>The screen has three faces: the offers, the launcher to be pulled, and the figures of a run. Each fades in when its turn comes.</summary>
+    [From(0)]
+    public float StateFadeDuration { get; init; } = 0.3f;
+
+    public Ease StateFadeEase { get; init; } = Ease.InOutCubic;
+
+    /// <summary>The figures of a run fade away at its end.</summary>
+    [From(0)]
+    public float IngameRunEndFadeDuration { get; init; } = 0.2f;
+
+    /// <summary>Also of the offers when they make room for a new part.</summary>
+    public Ease IngameRunEndFadeEase { get; init; } = Ease.OutQuad;
+
+    /// <summary>The hint below the launcher makes way while the player presses.</summary>
+    [From(0)]
+    public float TapToStartFadeDuration { get; init; } = 0.3f;
+
+    public Ease TapToStartFadeEase { get; init; } = Ease.OutQuad;
+
+    /// <summary>At the foot of the bar that leads to the finish. {0} is the number.</summary>
+    public CompositeFormat RoadProgressPercentFormat { get; init; } = CompositeFormat.Parse("%{0:0}");
+
+    /// <summary>How strongly the boost button shows once there is no boost left: 1 as before, 0 not at all.</summary>
+    [From(0, to: 1)]
+    public float UnavailableAlpha { get; init; } = 0.5f;
+}
