@@ -27,10 +27,26 @@ public sealed record IdleScreenSettings
 
     public Ease TapToStartFadeEase { get; init; } = Ease.OutQuad;
 
+    /// <summary>It beats as long as it shows: how large it gets, times its own size.</summary>
+    [From(0)]
+    public float TapToStartBeatScale { get; init; } = 1.1f;
+
+    /// <summary>Each way.</summary>
+    [From(0)]
+    public float TapToStartBeatDuration { get; init; } = 1;
+
     /// <summary>At the foot of the bar that leads to the finish. {0} is the number.</summary>
     public CompositeFormat RoadProgressPercentFormat { get; init; } = CompositeFormat.Parse("%{0:0}");
 
-    /// <summary>How strongly the boost button shows once there is no boost left: 1 as before, 0 not at all.</summary>
+    /// <summary>The boost button beats while it can be pressed.</summary>
+    [From(0)]
+    public float BoostBeatScale { get; init; } = 1.1f;
+
+    /// <summary>Each way.</summary>
+    [From(0)]
+    public float BoostBeatDuration { get; init; } = 1;
+
+    /// <summary>How strongly it shows once there is no boost left: 1 as before, 0 not at all.</summary>
     [From(0, to: 1)]
     public float UnavailableAlpha { get; init; } = 0.5f;
 }
