@@ -18,6 +18,7 @@ public sealed class SettingsStoreTests : IDisposable
             {
               // Lighter than it looks.
               "massKg": 4,
+              "gapMetres": 0.01,
               "push": [1, 2.5, 0],
               "levels": [{ "count": 3 }, { "kind": "Steel" }],
               "costs": { "grass": 5 },
@@ -192,6 +193,9 @@ public sealed class SettingsStoreTests : IDisposable
         public int MassKg { get; init; } = 12;
 
         public float SizeMetres { get; init; } = 0.8f;
+
+        [From(0.01, to: 0.1)]
+        public float GapMetres { get; init; } = 0.1f;
 
         public Vector3 Push { get; init; }
 
