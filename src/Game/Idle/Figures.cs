@@ -20,7 +20,7 @@ internal static class Figures
     /// <param name="format">Has a place for the number.</param>
     public static void SetNumber(this Label label, int number, CompositeFormat format)
     {
-        Span<char> text = stackalloc char[48];
+        Span<char> text = stackalloc char[128];
         if (text.TryWrite(CultureInfo.InvariantCulture, format, out var length, number))
             label.SetText(text[..length]);
     }
