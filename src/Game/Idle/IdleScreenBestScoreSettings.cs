@@ -3,7 +3,7 @@ using Engine.Motion;
 
 namespace Game.Idle;
 
-/// <summary>The ribbon that hails a new best distance: it fades in as it slides to its place, shakes, stays and fades out. Times are in seconds.</summary>
+/// <summary>The ribbon that hails a new best distance: it slides in, shakes, stays a while and fades out. Times are in seconds.</summary>
 [SettingsFile("UISettings/IdleScreenBestScoreSettings", IsOptional = true)]
 public sealed record IdleScreenBestScoreSettings
 {

@@ -3,7 +3,7 @@ using Engine.Motion;
 
 namespace Game.Idle;
 
-/// <summary>The number that counts up for coins from the road. Those of a quick row add up, and each begins the times anew, which are in seconds.</summary>
+/// <summary>The number that counts up for coins from the road. Times are in seconds, and each coin of a quick row begins them anew.</summary>
 [SettingsFile("UISettings/IdleScreenCoinCollectFeedbackSettings", IsOptional = true)]
 public sealed record IdleScreenCoinCollectFeedbackSettings
 {

@@ -3,7 +3,7 @@ using Engine.Motion;
 
 namespace Game.Idle;
 
-/// <summary>The diamonds beside the bar that leads to the finish. The one that is taken swells, shrinks back and vanishes. Times are in seconds.</summary>
+/// <summary>The diamonds beside the bar that leads to the finish. One that is taken swells, shrinks and vanishes. Times are in seconds.</summary>
 [SettingsFile("UISettings/IdleScreenGemProgressBarSettings")]
 public sealed record IdleScreenGemProgressBarSettings
 {

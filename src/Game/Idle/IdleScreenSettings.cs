@@ -8,7 +8,7 @@ namespace Game.Idle;
 [SettingsFile("UISettings/IdleScreenSettings")]
 public sealed record IdleScreenSettings
 {
-    /// <summary>The screen has three faces: the offers, the launcher to be pulled, and the figures of a run. Each fades in when its turn comes.</summary>
+    /// <summary>The offers, the meter of the launcher and the figures of a run: each fades in when its turn comes.</summary>
     [From(0)]
     public float StateFadeDuration { get; init; } = 0.3f;
 

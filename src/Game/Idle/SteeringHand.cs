@@ -40,7 +40,8 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     public void LateUpdate()
     {
         if (isNeeded && !IdleScreenInputGate.IsSuspendedByPopup
-            && CurrentWhirlix.Instance.Controller is { IsSpinning: true } whirlix && MathF.Abs(whirlix.SteeringSide) >= Hint.SlideTutorialCompleteDragThreshold)
+            && CurrentWhirlix.Instance.Controller is { IsSpinning: true } whirlix
+            && MathF.Abs(whirlix.SteeringSide) >= Hint.SlideTutorialCompleteDragThreshold)
             Finish();
     }
 

@@ -47,7 +47,9 @@ public sealed class LockedButtonTests : IDisposable
     {
         game.ReadAnew("TutorialConditions", """
             {
-              "conditionValues": { "dungeonButton": 3, "energySystem": 3, "raceButton": 3, "autoPilotButton": 3, "firstUpgrade": 2, "inventoryInside": 3 },
+              "conditionValues": {
+                "dungeonButton": 3, "energySystem": 3, "raceButton": 3, "autoPilotButton": 3, "firstUpgrade": 2, "inventoryInside": 3
+              },
               "displayDependencies": { "raceButton": "dungeonButton" }
             }
             """);

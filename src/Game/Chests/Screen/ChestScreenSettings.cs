@@ -4,8 +4,8 @@ using Engine.Motion;
 namespace SpinnerChest.Idle;
 
 /// <summary>
-/// The words on the screen of a chest. Those that ask for a tap pop up, settle, and beat for as long as they show. Times are in seconds, sizes those of
-/// the words at rest.
+/// The words that ask for a tap on a chest: they pop up, settle, and beat for as long as they show. Times are in seconds, sizes are times that
+/// at rest.
 /// </summary>
 [SettingsFile("UISettings/ChestScreenSettings")]
 public sealed record ChestScreenSettings
