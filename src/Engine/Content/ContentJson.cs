@@ -33,6 +33,7 @@ public static class ContentJson
             new JsonStringEnumConverter(allowIntegerValues: false),
             new ColorConverter(),
             new CurveConverter(),
+            new FormatConverter(),
             new VectorConverter<Vector2>(2, static n => new Vector2(n)),
             new VectorConverter<Vector3>(3, static n => new Vector3(n)),
             new VectorConverter<Vector4>(4, static n => new Vector4(n)),

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Engine.Motion;
@@ -35,6 +36,25 @@ internal sealed class ColorConverter : JsonConverter<Color>
     }
 
     public override void Write(Utf8JsonWriter writer, Color value, JsonSerializerOptions options) => throw new NotSupportedException();
+}
+
+/// <summary>Texts with a place for one value: "+{0} m".</summary>
+internal sealed class FormatConverter : JsonConverter<CompositeFormat>
+{
+    public override CompositeFormat Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+    {
+        try
+        {
+            var format = CompositeFormat.Parse(reader.GetString()!);
+            return format.MinimumArgumentCount <= 1 ? format : throw new JsonException("There is only one value for it, {0}.");
+        }
+        catch (FormatException exception)
+        {
+            throw new JsonException(exception.Message, exception);
+        }
+    }
+
+    public override void Write(Utf8JsonWriter writer, CompositeFormat value, JsonSerializerOptions options) => throw new NotSupportedException();
 }
 
 /// <summary>

@@ -72,9 +72,17 @@ public sealed class SettingsStore(ContentIndex index)
             }
         }
 
-        // The others are new.
-        slips.AddRange(FindSlips(index.Files, assemblies).Values);
-        if (changed.Count > 0)
+        var known = records.Keys.Select(static key => FileName(key.Name)).ToHashSet();
+        var others = index.Files.Where(file => IsSettings(file) && !known.Contains(file.Name)).ToList();
+        // They are new. One with a slip is as if it weren't there, so that nobody trips over it.
+        var unsound = FindSlips(others, assemblies);
+        foreach (var (file, slip) in unsound)
+        {
+            index.LeaveOut(file);
+            slips.Add(slip);
+        }
+
+        if (changed.Count > 0 || unsound.Count < others.Count)
             Changed?.Invoke();
 
         return new SettingsUpdate(changed, slips);

@@ -44,7 +44,9 @@ public class FromAttribute(double least, double to = double.MaxValue) : ValueRul
     protected internal sealed override string? FindSlip(object value)
     {
         var number = Convert.ToDouble(value, CultureInfo.InvariantCulture);
-        if (number >= least && number <= to)
+        // A float of 0.01 is a little less than 0.01.
+        var (from, until) = value is float ? ((float)least, (float)to) : (least, to);
+        if (number >= from && number <= until)
             return null;
 
         return to == double.MaxValue

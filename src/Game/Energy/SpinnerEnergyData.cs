@@ -6,9 +6,13 @@ namespace SpinnerEnergySystem;
 [SavedRecord("SpinnerEnergySystem.SpinnerEnergyData")]
 public sealed record SpinnerEnergyData
 {
-    /// <summary>All energy, in the unit that the settings give to one.</summary>
+    /// <summary>All energy, in seconds of <see cref="PerSegmentSeconds"/>.</summary>
     [JsonPropertyName("remainingConsumptionSeconds")]
     public double Stored { get; init; }
+
+    /// <summary>So many were one energy by the settings of that time. 0 in records of older games.</summary>
+    [JsonPropertyName("perSegmentSeconds")]
+    public double PerSegmentSeconds { get; init; }
 
     [JsonPropertyName("regenRemainingSeconds")]
     public double SecondsToNext { get; init; }

@@ -32,6 +32,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     private readonly GenericParameter<int> reachedLevel;
     private readonly CancellationTokenSource end = new();
 
+    /// <summary>How many the player has; the last one may be partly used.</summary>
     private double stored;
     private TimeSpan timeToNext;
     private DateTime lastLook;
@@ -65,7 +66,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     public bool IsNew => IsActive && !rules.IsActivationLevelReached(reachedLevel.Value - 1);
 
     /// <summary>Bought energy may go beyond <see cref="MaxSegments"/>.</summary>
-    public int CurrentSegments => stored <= Least ? 0 : (int)MathF.Ceiling((float)(stored / config.PerSegmentSeconds));
+    public int CurrentSegments => stored <= Least ? 0 : (int)MathF.Ceiling((float)stored);
 
     public int MaxSegments => rules.MaxSegments;
 
@@ -80,8 +81,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     private TimeSpan SinceLastLook => TimeSpan.FromTicks(Math.Max(0, (Ostrand.GetTime() - lastLook).Ticks));
 
     private double SecondsToNext => Math.Max(0, (timeToNext - SinceLastLook).TotalSeconds);
-
-    private double Full => MaxSegments * config.PerSegmentSeconds;
 
     /// <summary>For displays: energy that still flies there counts when it lands.</summary>
     public EnergyStatus StatusWithout(IncomingRewards incoming) => new(
@@ -108,7 +107,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         if (CurrentSegments == 0)
             return false;
 
-        Store(stored - config.PerSegmentSeconds);
+        Store(stored - 1);
         if (CurrentSegments == 0)
             BrenvicAPI.TrackEvent("outOfEnergy");
 
@@ -130,13 +129,13 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     {
         // What is due comes first, or it would find the store full.
         Look();
-        Store(stored + (Math.Max(0, segments) * config.PerSegmentSeconds));
+        Store(stored + Math.Max(0, segments));
     }
 
     /// <summary>A present only fills up what is missing.</summary>
-    public void AddSegments(int segments) => Store(Math.Max(stored, Math.Min(stored + (segments * config.PerSegmentSeconds), Full)));
+    public void AddSegments(int segments) => Store(Math.Max(stored, Math.Min(stored + segments, MaxSegments)));
 
-    public void RefillToFull() => Store(Math.Max(stored, Full));
+    public void RefillToFull() => Store(Math.Max(stored, MaxSegments));
 
     public void ResetToZero() => Store(0);
 
@@ -160,13 +159,20 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         var data = SaveStore.LoadOrNew<SpinnerEnergyData>(SaveKey);
         isActivated = data.IsActivated;
         if (data.LastOnlineTime == default)
-            (stored, timeToNext, lastLook) = (Full, rules.RegenDuration, Ostrand.GetTime());
+            (stored, timeToNext, lastLook) = (MaxSegments, rules.RegenDuration, Ostrand.GetTime());
         else
-            (stored, timeToNext, lastLook) = (data.Stored is >= 0 and <= Most ? data.Stored : Full, TimeToNextOf(data), data.LastOnlineTime);
+            (stored, timeToNext, lastLook) = (CountOf(data), TimeToNextOf(data), data.LastOnlineTime);
 
         isLoaded = true;
         Look();
         Activate();
+    }
+
+    private double CountOf(SpinnerEnergyData data)
+    {
+        // The unit may be another now.
+        var count = data.Stored / (data.PerSegmentSeconds > 0 ? data.PerSegmentSeconds : config.PerSegmentSeconds);
+        return count is >= 0 and <= Most ? count : MaxSegments;
     }
 
     private TimeSpan TimeToNextOf(SpinnerEnergyData data) =>
@@ -180,14 +186,14 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         var (now, before, period, passed) = (Ostrand.GetTime(), lastLook, rules.RegenDuration, SinceLastLook);
         lastLook = now;
         // A new day rounds up.
-        var due = now.Date > before.Date ? CurrentSegments * config.PerSegmentSeconds : stored;
+        var due = now.Date > before.Date ? CurrentSegments : stored;
         if (HasMissingSegments)
             timeToNext -= passed;
 
-        for (; timeToNext <= TimeSpan.Zero && due < Full; timeToNext += period)
-            due = Math.Min(due + config.PerSegmentSeconds, Full);
+        for (; timeToNext <= TimeSpan.Zero && due < MaxSegments; timeToNext += period)
+            due = Math.Min(due + 1, MaxSegments);
 
-        if (due >= Full || timeToNext > period)
+        if (due >= MaxSegments || timeToNext > period)
             timeToNext = period;
 
         var countBefore = CurrentSegments;
@@ -209,14 +215,18 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         RefillToFull();
     }
 
-    private void UseUp(double seconds) => Store(stored - seconds);
+    private void UseUp(double seconds) => Store(stored - (seconds / config.PerSegmentSeconds));
 
     private void Store(double value)
     {
         stored = Math.Max(0, value);
         SaveStore.Save(SaveKey, new SpinnerEnergyData
         {
-            Stored = stored, SecondsToNext = timeToNext.TotalSeconds, LastOnlineTime = lastLook, IsActivated = isActivated,
+            Stored = stored * config.PerSegmentSeconds,
+            PerSegmentSeconds = config.PerSegmentSeconds,
+            SecondsToNext = timeToNext.TotalSeconds,
+            LastOnlineTime = lastLook,
+            IsActivated = isActivated,
         });
     }
 

@@ -13,7 +13,7 @@ public sealed record SpinnerEnergySystemConfig
     [From(1)]
     public int MaxSegments { get; init; } = 30;
 
-    /// <summary>In this unit energy is saved; it says nothing about how long one lasts or takes to come back.</summary>
+    /// <summary>The unit in which energy is saved. It changes nothing of what players have, nor how long one takes to come back.</summary>
     [From(0.01)]
     public float PerSegmentDurationInMinutes { get; init; } = 1;
 
@@ -28,5 +28,46 @@ public sealed record SpinnerEnergySystemConfig
     [From(0)]
     public int RefillPrice { get; init; } = 20;
 
+    /// <summary>Energy for the advert of the popup "Low energy".</summary>
+    [From(0)]
+    public int EmergencyBoostSegments { get; init; } = 2;
+
+    /// <summary>Energy for the advert of the popup "Out of energy".</summary>
+    [From(0)]
+    public int OutOfEnergyAdSegments { get; init; } = 1;
+
+    public LightOffSettings LightOff { get; init; } = new();
+
     internal double PerSegmentSeconds => Math.Max(0.0001, PerSegmentDurationInMinutes * 60);
+}
+
+/// <summary>When there is no energy, its icon flickers and goes dark like a lamp, again and again. Times are in seconds.</summary>
+public sealed record LightOffSettings
+{
+    /// <summary>Otherwise the icon stays lit until somebody plays it.</summary>
+    public bool PlayOnEnable { get; init; } = true;
+
+    /// <summary>How long the light is steady before it flickers.</summary>
+    [From(0)]
+    public float StartDelay { get; init; } = 0.5f;
+
+    /// <summary>How long it then stays dark.</summary>
+    [From(0)]
+    public float OffHold { get; init; } = 0.35f;
+
+    /// <summary>Once it is lit again.</summary>
+    [From(0)]
+    public float LoopPause { get; init; } = 0.2f;
+
+    /// <summary>Of all times here and of the flicker: 2 takes half as long.</summary>
+    [From(0.01)]
+    public float Speed { get; init; } = 1;
+
+    /// <summary>How dark the lit icon is, 0 to 1.</summary>
+    [From(0, to: 1)]
+    public float StartAlpha { get; init; }
+
+    /// <summary>The same for the dark one.</summary>
+    [From(0, to: 1)]
+    public float EndAlpha { get; init; } = 1;
 }

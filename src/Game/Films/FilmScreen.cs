@@ -82,7 +82,7 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
     {
         // Before the game falls silent.
         var volume = SoundService.SoundEffectsEnabled ? SoundService.SoundEffectsVolume : 0;
-        clock = new FilmClock(World.Clock, show.Settings.Pace);
+        clock = new FilmClock(World.Clock, show.Settings);
         place = new SceneObject("Stage", Transform, active: false) { Layer = Layers.Film };
         stage = new FilmStage(place, show.Film.Colors, clock, volume);
         show.Film.Direct(stage);

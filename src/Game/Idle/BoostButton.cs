@@ -1,3 +1,5 @@
+using Engine.Content;
+using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 
@@ -6,18 +8,18 @@ namespace Game.Idle;
 /// <summary>The large yellow button of a run that fires the boost. It beats while it can do so, and drains while the boost lasts.</summary>
 public sealed class BoostButton : UiComponent
 {
-    private const float UsedAlpha = 0.5f;
-
     /// <summary>Pale enough to show that it can't be pressed, and strong enough to read how much is left.</summary>
     private const float LastingAlpha = 0.85f;
 
-    private readonly ScaleAnimation beat = new() { Max = 1.05f, Seconds = 0.4f };
     private CanvasGroup group = null!;
     private Image drain = null!;
+    private Tween? beat;
 
     public QLButton Button { get; private set; } = null!;
 
     public Label Caption { get; private set; } = null!;
+
+    private IdleScreenSettings Settings => field ??= World.Settings<IdleScreenSettings>();
 
     public static BoostButton Add(UiRect parent, string name)
     {
@@ -31,7 +33,6 @@ public sealed class BoostButton : UiComponent
         {
             Button = block.AddControl<QLButton>(), group = place.Object.Add<CanvasGroup>(), drain = block.AddDrain(),
         });
-        place.Object.Add(button.beat);
         block.Face.AddIcon("rocket", shadow: 5).Rect.Around(108, 80, 180, 180);
         button.Caption = block.Face.AddText("Caption", "", Theme.Text(46));
         button.Caption.SmallestSize = 30;
@@ -47,8 +48,25 @@ public sealed class BoostButton : UiComponent
     /// <param name="remaining">Of the boost that lasts, 1 to 0; null when none does.</param>
     public void Show(bool canFire, float? remaining)
     {
-        Button.Interactable = group.BlocksPointer = beat.Enabled = canFire;
-        group.Alpha = canFire ? 1 : remaining is null ? UsedAlpha : LastingAlpha;
+        Button.Interactable = group.BlocksPointer = canFire;
+        if (canFire)
+            beat ??= Transform.Pulse(Settings.BoostBeatScale, Settings.BoostBeatDuration);
+        else
+            Rest();
+
+        group.Alpha = canFire ? 1 : remaining is null ? Settings.UnavailableAlpha : LastingAlpha;
         drain.FillAmount = 1 - (remaining ?? 1);
+    }
+
+    protected override void OnDisabled() => Rest();
+
+    private void Rest()
+    {
+        if (beat is null)
+            return;
+
+        beat.Kill();
+        beat = null;
+        Transform.LocalScale = Vector3.One;
     }
 }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Environment.Collectables;
@@ -17,11 +18,6 @@ public sealed class DiamondMarks : UiComponent
 
     /// <summary>The more there are, the smaller they get, or a long level's would cover each other.</summary>
     private const float RoomForAll = 500;
-
-    private const float PeakScale = 1.2f;
-    private const float UpSeconds = 0.08f;
-    private const float DownSeconds = 0.1f;
-    private const float HideSeconds = 0.08f;
 
     private readonly List<Mark> marks = [];
 
@@ -96,10 +92,11 @@ public sealed class DiamondMarks : UiComponent
         {
             Id = "";
             pop?.Kill();
+            var motion = icon.World.Settings<IdleScreenGemProgressBarSettings>();
             pop = icon.World.Get<Tweens>().Sequence().LinkedTo(icon.Object)
-                .Append(icon.Transform.ScaleTo(PeakScale, UpSeconds).WithEase(Ease.OutQuad))
-                .Append(icon.Transform.ScaleTo(1, DownSeconds).WithEase(Ease.InOutQuad))
-                .Append(icon.Transform.ScaleTo(0, HideSeconds).WithEase(Ease.InQuad))
+                .Append(icon.Transform.ScaleTo(motion.PeakScale, motion.UpDuration).WithEase(motion.UpEase))
+                .Append(icon.Transform.ScaleTo(1, motion.DownDuration).WithEase(motion.DownEase))
+                .Append(icon.Transform.ScaleTo(0, motion.HideDuration).WithEase(motion.HideEase))
                 .AppendCall(Hide);
         }
     }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 
@@ -10,6 +11,8 @@ public sealed class FadingGroup : UiComponent
 
     /// <summary>Asked for before the group wakes, too.</summary>
     private CanvasGroup Group => field ??= Object.GetOrAdd<CanvasGroup>();
+
+    private IdleScreenSettings Settings => field ??= World.Settings<IdleScreenSettings>();
 
     /// <summary>Takes touches at once, so that none falls through a button that is still pale.</summary>
     public void Show(float seconds = 0)
@@ -26,7 +29,7 @@ public sealed class FadingGroup : UiComponent
 
         Object.IsActiveSelf = Group.BlocksPointer = true;
         if (seconds > 0)
-            fade = Group.FadeTo(1, seconds).WithEase(Ease.InOutCubic).Unscaled();
+            fade = Group.FadeTo(1, seconds).WithEase(Settings.StateFadeEase).Unscaled();
     }
 
     /// <param name="staysAwake">For what is pressed there all the same; see <see cref="CanvasGroup.KeepsPointer"/>.</param>
@@ -34,13 +37,13 @@ public sealed class FadingGroup : UiComponent
     {
         fade?.Kill();
         Group.BlocksPointer = false;
-        if (seconds <= 0 || !Object.IsActive)
+        if ((seconds <= 0 && !staysAwake) || !Object.IsActive)
         {
             Rest();
             return;
         }
 
-        fade = Group.FadeTo(0, seconds).Unscaled();
+        fade = Group.FadeTo(0, seconds).WithEase(Settings.IngameRunEndFadeEase).Unscaled();
         if (!staysAwake)
             fade.OnComplete(Rest);
     }

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.UI;
 
 namespace Game.Idle;
@@ -14,5 +15,13 @@ internal static class Figures
         number.TryFormat(text, out var length, default, CultureInfo.InvariantCulture);
         unit.CopyTo(text[length..]);
         label.SetText(text[..(length + unit.Length)]);
+    }
+
+    /// <param name="format">Has a place for the number.</param>
+    public static void SetNumber(this Label label, int number, CompositeFormat format)
+    {
+        Span<char> text = stackalloc char[128];
+        if (text.TryWrite(CultureInfo.InvariantCulture, format, out var length, number))
+            label.SetText(text[..length]);
     }
 }

@@ -33,7 +33,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
 
     public Vector2 Value { get; private set; }
 
-    private float Reach => ring.Size.X / 2;
+    private float Reach => Size / 2 * MathF.Max(SmallestSizeFactor, Settings?.JoystickAreaSizeMultiplier ?? 1.5f);
 
     /// <summary>Makes a stick that takes presses on the whole screen, as far as nothing else does.</summary>
     public static FloatingJoystick Add(Transform parent)
@@ -81,9 +81,6 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
         ring.Object.IsActiveSelf = false;
     }
 
-    protected override void OnCreated() =>
-        ring.Size = new Vector2(Size * MathF.Max(SmallestSizeFactor, Settings?.JoystickAreaSizeMultiplier ?? 1.5f));
-
     protected override void OnEnabled()
     {
         ForceRelease();
@@ -94,6 +91,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     private void Take(in PointerEvent pointer)
     {
         holder = pointer.PointerId;
+        ring.Size = new Vector2(2 * Reach);
         ring.Transform.Position = new Vector3(pointer.Point, 0);
         ring.Object.IsActiveSelf = true;
         var look = ring.Object.GetOrAdd<CanvasGroup>();

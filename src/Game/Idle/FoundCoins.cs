@@ -1,4 +1,5 @@
 using System.Text;
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
@@ -11,11 +12,6 @@ namespace Game.Idle;
 /// <remarks>It moves by itself, since a tween for each coin would be most of what a run leaves to the garbage collector.</remarks>
 public sealed class FoundCoins : UiComponent, IFrameUpdate
 {
-    private const float FadeInSeconds = 0.12f;
-    private const float CountSeconds = 0.27f;
-    private const float StaySeconds = 0.46f;
-    private const float FadeOutSeconds = 0.15f;
-
     /// <summary>The icon does so with each coin.</summary>
     private const float SwellSeconds = 0.05f;
     private const float ShrinkSeconds = 0.16f;
@@ -29,8 +25,13 @@ public sealed class FoundCoins : UiComponent, IFrameUpdate
     private double total;
     private float sizeBefore = 1;
 
+    /// <summary>How far it has faded in, 0 to 1.</summary>
+    private float presence;
+
     /// <summary>Since the last coin.</summary>
     private float seconds = float.PositiveInfinity;
+
+    private IdleScreenCoinCollectFeedbackSettings Settings => field ??= World.Settings<IdleScreenCoinCollectFeedbackSettings>();
 
     public static FoundCoins Add(UiRect parent)
     {
@@ -51,26 +52,30 @@ public sealed class FoundCoins : UiComponent, IFrameUpdate
 
     public void FrameUpdate()
     {
-        if (seconds > CountSeconds + StaySeconds + FadeOutSeconds)
+        var end = Settings.CountUpDuration + Settings.HoldDuration;
+        if (seconds >= end && presence == 0)
             return;
 
-        seconds += World.Clock.UnscaledDelta;
-        if (seconds < CountSeconds + StaySeconds)
+        var delta = World.Clock.UnscaledDelta;
+        seconds += delta;
+        if (seconds < end)
         {
-            group.Alpha = Numbers.MoveTowards(group.Alpha, 1, World.Clock.UnscaledDelta / FadeInSeconds);
+            presence = Numbers.MoveTowards(presence, 1, delta / Settings.FadeInDuration);
             Show();
         }
         else
         {
-            group.Alpha = Numbers.MoveTowards(group.Alpha, 0, World.Clock.UnscaledDelta / FadeOutSeconds);
+            presence = Numbers.MoveTowards(presence, 0, delta / Settings.FadeOutDuration);
             total = 0;
         }
+
+        group.Alpha = Easing.At(Settings.FadeEase, presence);
     }
 
     protected override void OnEnabled()
     {
         GameEvents.RunCoinCollected += OnCollected;
-        (group.Alpha, total, seconds) = (0, 0, float.PositiveInfinity);
+        (group.Alpha, presence, total, seconds) = (0, 0, 0, float.PositiveInfinity);
         icon.Transform.LocalScale = Vector3.One;
     }
 
@@ -84,8 +89,8 @@ public sealed class FoundCoins : UiComponent, IFrameUpdate
 
     private void Show()
     {
-        var done = Easing.At(Ease.OutCubic, Numbers.Clamp01(seconds / CountSeconds));
-        NumberFormatter.Append(text.Clear().Append('+'), RewardAmounts.InWholeCoins(double.Lerp(before, total, done)));
+        var done = Easing.At(Settings.CountUpEase, Numbers.Clamp01(seconds / Settings.CountUpDuration));
+        NumberFormatter.Append(text.Clear().Append(Settings.AmountPrefix), RewardAmounts.InWholeCoins(double.Lerp(before, total, done)));
         amount.SetText(text);
         icon.Transform.LocalScale = new Vector3(seconds < SwellSeconds
             ? float.Lerp(sizeBefore, Swollen, Easing.At(Ease.OutQuad, seconds / SwellSeconds))

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 using Game.Economy;
 using Game.Idle;
@@ -11,8 +12,6 @@ namespace UI.Screens.IdleScreen;
 /// </summary>
 public sealed class IdleScreenController : Component, IScreenInitializable, IScreenIntroGate
 {
-    private const float FadeSeconds = 0.3f;
-    private const float RunEndFadeSeconds = 0.2f;
     private const float HasteSeconds = 0.12f;
 
     /// <summary>Long enough to see that the launch has used some.</summary>
@@ -47,10 +46,12 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
 
     private static WhirlixPhase Phase => CurrentWhirlix.Instance.Phase;
 
+    private IdleScreenSettings Settings => field ??= World.Settings<IdleScreenSettings>();
+
     private WhirlixLauncherController? Launcher => World.FindFirst<WhirlixLauncherController>();
 
     /// <summary>Until then all parts are there, so that they are painted while the loading screen covers them.</summary>
-    public void Initialize() => Follow(Phase, fadeSeconds: 0);
+    public void Initialize() => Follow(Phase, isInstant: true);
 
     public bool ShouldPlayIntro() => !Upgrades.IsLocked;
 
@@ -84,14 +85,14 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
         _ => IdleScreenUiState.Ingame,
     };
 
-    private void Follow(WhirlixPhase phase) => Follow(phase, FadeSeconds);
+    private void Follow(WhirlixPhase phase) => Follow(phase, isInstant: false);
 
-    private void Follow(WhirlixPhase phase, float fadeSeconds)
+    private void Follow(WhirlixPhase phase, bool isInstant)
     {
         if (phase is WhirlixPhase.Stopped or WhirlixPhase.Win)
-            EndRun(fadeSeconds > 0 ? RunEndFadeSeconds : 0);
+            EndRun(isInstant ? 0 : Settings.IngameRunEndFadeDuration);
         else
-            Enter(StateOf(phase), fadeSeconds);
+            Enter(StateOf(phase), isInstant ? 0 : Settings.StateFadeDuration);
     }
 
     /// <summary>What was there goes at once, what comes fades in.</summary>
@@ -128,9 +129,9 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     private void MakeRoomForUpgrade(bool isShown)
     {
         if (isShown)
-            Offers.Hide(FadeSeconds, staysAwake: true);
+            Offers.Hide(Settings.StateFadeDuration, staysAwake: true);
         else
-            BringOffersBack(FadeSeconds);
+            BringOffersBack(Settings.StateFadeDuration);
     }
 
     /// <summary>One shall see that a tap was taken, although what it buys has to wait a moment.</summary>

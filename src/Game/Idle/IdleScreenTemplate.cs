@@ -7,7 +7,6 @@ using QL.Sound;
 using QuestSystem;
 using SpinnerEnergySystem;
 using Tutorial;
-using Tutorial.UI;
 using UI.IncomeBoostButton;
 using UI.Screens;
 using UI.Screens.IdleScreen;
@@ -34,8 +33,6 @@ public sealed class IdleScreenTemplate : Template
         hud.Settings.Button.Opens(ScreenType.Settings);
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
         hud.Hint.Object.Add<TapToStartPanel>();
-        // The one thing that calls all the time.
-        hud.Hint.Object.Add(new ScaleAnimation { Max = 1.05f, Seconds = 0.7f });
         AddEnergy(hud);
         AddChest(hud);
         AddBooster(hud);

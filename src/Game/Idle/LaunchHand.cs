@@ -1,8 +1,10 @@
+using Engine.Content;
 using Engine.Input;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using Kestrun.Whirlix;
+using Tutorial.UI;
 
 namespace Game.Idle;
 
@@ -11,11 +13,6 @@ namespace Game.Idle;
 /// </summary>
 public sealed class LaunchHand : UiComponent, ILateUpdate
 {
-    private const float FirstWaitSeconds = 0.75f;
-    private const float FadeSeconds = 0.25f;
-    private const float OpenSeconds = 0.6f;
-    private const float PullSeconds = 0.8f;
-    private const float PauseSeconds = 0.15f;
     private const float Size = 270;
     private const float AreaHeight = 440;
     private const float Way = AreaHeight - Size;
@@ -36,6 +33,8 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     private WhirlixLauncherController? launcher;
     private bool isPulled;
     private bool usesKeys;
+
+    private PullHint Hint => field ??= World.Settings<HintSettings>().Pull;
 
     public static LaunchHand Add(UiRect parent)
     {
@@ -69,7 +68,7 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     {
         launcher = World.FindFirst<WhirlixLauncherController>();
         (isPulled, usesKeys) = (false, input.IsByKeys);
-        Play(FirstWaitSeconds);
+        Play(Hint.InitialStartDelay);
     }
 
     protected override void OnDisabled() => motion?.Kill();
@@ -98,18 +97,20 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         key.Cap.AnchoredPosition = key.Cap.AnchoredPosition with { Y = keyTop };
         var hint = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(waitSeconds).Forever()
             .AppendCall(() => hand.Sprite = Open)
-            .Append(group.FadeTo(1, FadeSeconds))
-            .AppendPause(OpenSeconds)
+            .Append(group.FadeTo(1, Hint.FadeInDuration).WithEase(Hint.FadeInEase))
+            .AppendPause(Hint.OpenHoldDuration)
             .AppendCall(() => hand.Sprite = Closed);
         hint = usesKeys
-            ? hint.Append(key.Cap.AnchoredYTo(keyTop - KeyWay, KeySeconds)).AppendPause(PullSeconds)
-            : hint.Append(hand.Rect.AnchoredYTo(handTop - Way, PullSeconds).WithEase(Ease.InOutSine));
-        motion = hint.Append(group.FadeTo(0, FadeSeconds).WithEase(Ease.InQuad)).AppendPause(PauseSeconds);
+            ? hint.Append(key.Cap.AnchoredYTo(keyTop - KeyWay, KeySeconds)).AppendPause(Hint.MoveDuration)
+            : hint.Append(hand.Rect.AnchoredYTo(handTop - Way, Hint.MoveDuration).WithEase(Hint.MoveEase));
+        motion = hint.Append(FadeOut()).AppendPause(Hint.LoopPauseDuration);
     }
 
     private void Leave()
     {
         motion?.Kill();
-        motion = group.FadeTo(0, FadeSeconds).WithEase(Ease.InQuad).Unscaled();
+        motion = FadeOut().Unscaled();
     }
+
+    private Tween FadeOut() => group.FadeTo(0, Hint.FadeOutDuration).WithEase(Hint.FadeOutEase);
 }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -15,17 +16,6 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
 
     /// <summary>With its tails, which stick out, it just fills the screen.</summary>
     private const float Width = 840;
-
-    private const float WaitSeconds = 0.08f;
-    private const float FadeInSeconds = 0.2f;
-    private const float SlideSeconds = 0.45f;
-    private const float SlideFrom = 412;
-    private const float Overshoot = 1.4f;
-    private const float ShakeSeconds = 0.35f;
-    private const float ShakeDegrees = 10;
-    private const int Swings = 6;
-    private const float StaySeconds = 0.8f;
-    private const float FadeOutSeconds = 0.25f;
 
     private CanvasGroup area = null!;
     private UiRect slide = null!;
@@ -57,15 +47,16 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
         Stop();
         area.Object.IsActiveSelf = true;
         area.Alpha = 0;
-        slide.AnchoredPosition += new Vector2(SlideFrom, 0);
-        motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(WaitSeconds)
-            .Append(slide.AnchoredXTo(slide.AnchoredPosition.X - SlideFrom, SlideSeconds).WithEase(Ease.OutBack, Overshoot))
-            .Join(area.FadeTo(1, FadeInSeconds).WithEase(Ease.OutCubic));
-        motion.AppendCall(static () => SoundService.Play(SoundPresetId.Achieved, volume: 0.7f));
-        for (var i = 0; i < Swings; i++)
-            motion.Append(Swing((i % 2 == 0 ? ShakeDegrees : -ShakeDegrees) * (1 - ((float)i / Swings))));
-
-        motion.Append(Swing(0)).AppendPause(StaySeconds).Append(area.FadeTo(0, FadeOutSeconds).WithEase(Ease.InCubic)).OnComplete(Stop);
+        var settings = World.Settings<IdleScreenBestScoreSettings>();
+        var (fade, way) = (settings.Fade, settings.Slide);
+        var place = slide.AnchoredPosition.X + way.RestAnchoredPositionX;
+        slide.AnchoredPosition = slide.AnchoredPosition with { X = place + way.StartOffsetX };
+        motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(settings.PlayDelayAfterStop)
+            .Append(slide.AnchoredXTo(place, way.Duration).WithEase(way.Ease, way.Overshoot))
+            .Join(area.FadeTo(1, fade.FadeInDuration).WithEase(fade.FadeInEase))
+            .AppendCall(static () => SoundService.Play(SoundPresetId.Achieved, volume: 0.7f));
+        AppendShake(motion, settings.Shake);
+        motion.AppendPause(fade.HoldDuration).Append(area.FadeTo(0, fade.FadeOutDuration).WithEase(fade.FadeOutEase)).OnComplete(Stop);
     }
 
     protected override void OnEnabled()
@@ -95,6 +86,24 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
         area.Object.IsActiveSelf = false;
     }
 
-    private Tween Swing(float degrees) =>
-        slide.Transform.RotateLocalTo(Rotations.FromEuler(0, 0, degrees), ShakeSeconds / Swings).WithEase(Ease.InOutSine);
+    private void AppendShake(Sequence sequence, BestScoreShake shake)
+    {
+        var (strength, swings) = (shake.RotationShakeStrength, shake.RotationVibrato);
+        if (shake.Duration <= 0 || swings <= 0)
+            return;
+
+        if (shake.UseRotationRandomness)
+        {
+            sequence.Append(slide.Transform.ShakeRotation(shake.Duration, new Vector3(0, 0, strength), swings, shake.RotationRandomness));
+            return;
+        }
+
+        for (var i = 0; i < swings; i++)
+            Swing((i % 2 == 0 ? strength : -strength) * (1 - ((float)i / swings)));
+
+        Swing(0);
+
+        void Swing(float degrees) => sequence.Append(
+            slide.Transform.RotateLocalTo(Rotations.FromEuler(0, 0, degrees), shake.Duration / swings).WithEase(Ease.InOutSine));
+    }
 }

@@ -1,8 +1,10 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using Kestrun.Whirlix;
 using Scriptables;
+using Tutorial.UI;
 
 namespace Game.Idle;
 
@@ -11,12 +13,6 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
 {
     private const string DoneKey = "idle_screen_slide_tutorial_completed";
 
-    /// <summary>This far to a side counts as steering.</summary>
-    private const float Enough = 0.18f;
-
-    private const float FirstWaitSeconds = 0.5f;
-    private const float FadeSeconds = 0.25f;
-    private const float SlideSeconds = 0.8f;
     private const float Reach = (640 - 260) / 2;
 
     private CanvasGroup group = null!;
@@ -27,6 +23,8 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
 
     [Inject]
     public GameSetttingsSO? Settings { get; set; }
+
+    private SteerHint Hint => field ??= World.Settings<HintSettings>().Steer;
 
     public static SteeringHand Add(UiRect parent)
     {
@@ -42,7 +40,8 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     public void LateUpdate()
     {
         if (isNeeded && !IdleScreenInputGate.IsSuspendedByPopup
-            && CurrentWhirlix.Instance.Controller is { IsSpinning: true } whirlix && MathF.Abs(whirlix.SteeringSide) >= Enough)
+            && CurrentWhirlix.Instance.Controller is { IsSpinning: true } whirlix
+            && MathF.Abs(whirlix.SteeringSide) >= Hint.SlideTutorialCompleteDragThreshold)
             Finish();
     }
 
@@ -59,9 +58,9 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     private void Play()
     {
         hand.AnchoredPosition = hand.AnchoredPosition with { X = -Reach };
-        fade = group.FadeTo(1, FadeSeconds).WithDelay(FirstWaitSeconds).Unscaled();
-        slide = hand.AnchoredXTo(Reach, SlideSeconds).WithEase(Ease.InOutSine)
-            .WithDelay(FirstWaitSeconds + FadeSeconds).Forever(LoopKind.BackAndForth).Unscaled();
+        fade = group.FadeTo(1, Hint.FadeInDuration).WithEase(Hint.FadeInEase).WithDelay(Hint.InitialStartDelay).Unscaled();
+        slide = hand.AnchoredXTo(Reach, Hint.MoveDuration).WithEase(Hint.MoveEase)
+            .WithDelay(Hint.InitialStartDelay + Hint.FadeInDuration).Forever(LoopKind.BackAndForth).Unscaled();
     }
 
     private void Finish()
@@ -69,7 +68,7 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
         isNeeded = false;
         SaveStore.Save(DoneKey, true);
         fade?.Kill();
-        fade = group.FadeTo(0, FadeSeconds).WithEase(Ease.InQuad).Unscaled().OnComplete(Stop);
+        fade = group.FadeTo(0, Hint.FadeOutDuration).WithEase(Hint.FadeOutEase).Unscaled().OnComplete(Stop);
     }
 
     private void Stop()

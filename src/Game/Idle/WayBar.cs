@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 using Game.UI;
 using Kestrun.Whirlix;
@@ -13,12 +14,17 @@ public sealed class WayBar : UiComponent
     private const float Radius = 15;
 
     private Image fill = null!;
+
+    /// <summary>The foot of the way, on which whirlix and diamonds stand.</summary>
+    private UiRect start = null!;
     private UiRect marker = null!;
     private Label percent = null!;
     private int shownHeight = -1;
 
     /// <summary>Beside the whirlix on its way up.</summary>
     public DiamondMarks Diamonds { get; private init; } = null!;
+
+    private IdleScreenSettings Settings => field ??= World.Settings<IdleScreenSettings>();
 
     /// <summary>0 to 1; null when there is no finish.</summary>
     public float? Progress
@@ -29,7 +35,7 @@ public sealed class WayBar : UiComponent
             if (value is null)
                 percent.Text = "";
             else
-                percent.SetNumber(RunMetres.Percent(part), "%");
+                percent.SetNumber(RunMetres.Percent(part), Settings.RoadProgressPercentFormat);
 
             var height = Figures.Whole(RoadProgressTrackY(part));
             if (height == shownHeight)
@@ -51,11 +57,23 @@ public sealed class WayBar : UiComponent
         fill.Rect.Fill(7, 7, 7, 7);
         fill.Fill = FillKind.FromBottom;
         track.AddIcon("finish").Rect.Around(30, -32, 96, 96);
-        var start = track.NewChild("Start").Hang(new Vector2(0.5f, 0), 0, 22, 0, 0);
+        var start = track.NewChild("Start").Hang(new Vector2(0.5f, 0), 0, 0, 0, 0);
         var diamonds = DiamondMarks.Add(start);
         var marker = start.AddIcon("spinner", shadow: 3, edge: 5).Rect.Hang(new Vector2(0.5f), 0, 0, 100, 100);
         var percent = track.AddText("Percent", "", Theme.Text(44));
         percent.Rect.Around(22, 844, 140, 56);
-        return track.Object.Add(new WayBar { fill = fill, marker = marker, percent = percent, Diamonds = diamonds, Progress = 0 });
+        var bar = track.Object.Add(new WayBar { fill = fill, start = start, marker = marker, percent = percent, Diamonds = diamonds });
+        bar.Progress = 0;
+        return bar;
     }
+
+    protected override void OnEnabled()
+    {
+        World.Get<SettingsStore>().Changed += PlaceStart;
+        PlaceStart();
+    }
+
+    protected override void OnDisabled() => World.Get<SettingsStore>().Changed -= PlaceStart;
+
+    private void PlaceStart() => start.AnchoredPosition = new Vector2(0, World.Settings<IdleScreenGemProgressBarSettings>().TrackAnchorYOffset);
 }

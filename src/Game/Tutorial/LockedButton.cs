@@ -2,6 +2,7 @@ using Engine.Localization;
 using Engine.UI;
 using Game.UI;
 using QL.Sound;
+using Tutorial.Scriptables;
 
 namespace Tutorial.UI;
 
@@ -11,20 +12,26 @@ namespace Tutorial.UI;
 /// </summary>
 public sealed class LockedButton : UiComponent
 {
-    /// <summary>The term of what it tells, with a place for the level.</summary>
-    public string Message { get; set; } = "Idle/UnlocksAt";
+    [Inject]
+    public ITutorialConditions Conditions { get; set; } = null!;
 
-    private int Level { get; init; }
+    /// <summary>What comes with the button.</summary>
+    public TutorialType TutorialType { get; private init; }
+
+    /// <summary>It tells the level that brings the button, in place of a <see cref="Message"/> of its own.</summary>
+    public bool OverrideMessage { get; set; } = true;
+
+    /// <summary>A term.</summary>
+    public string Message { get; set; } = "";
 
     private IconButton Button { get; init; } = null!;
 
-    /// <param name="level">That brings the button.</param>
-    public static LockedButton Add(UiRect parent, string name, string icon, int level, float size = 144)
+    public static LockedButton Add(UiRect parent, string name, string icon, TutorialType tutorialType, float size = 144)
     {
         var button = IconButton.Add(parent, name, Tone.Grey, icon, size);
         button.IsLocked = true;
         button.Button.Sound = SoundPresetId.Locked;
-        return button.Object.Add(new LockedButton { Level = level, Button = button });
+        return button.Object.Add(new LockedButton { TutorialType = tutorialType, Button = button });
     }
 
     protected override void OnEnabled() => Button.Button.Clicked += Tell;
@@ -34,6 +41,10 @@ public sealed class LockedButton : UiComponent
     private void Tell()
     {
         Button.Lock!.Transform.Punch(1.2f, 0.08f, 0.2f);
-        GameEvents.LockedButtonTapped.Raise(World.Get<Texts>().Get(Message, ("Level", Level.ToString(CultureInfo.CurrentCulture))), Rect);
+        var texts = World.Get<Texts>();
+        GameEvents.LockedButtonTapped.Raise(OverrideMessage ? TellLevel(texts) : texts.Get(Message), Rect);
     }
+
+    private string TellLevel(Texts texts) =>
+        texts.Get("Idle/UnlocksAt", ("Level", Conditions.GetConditionValue(TutorialType).ToString(CultureInfo.CurrentCulture)));
 }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.AssetLoading;
@@ -10,9 +11,6 @@ namespace Tutorial.UI;
 public sealed class LockedButtonInfoPool : UiComponent
 {
     private const string Key = "LockedButtonInfoLabel";
-    private const float MoveDistance = 50;
-    private const float MoveDuration = 1;
-    private const float FadeDelay = 0.5f;
 
     /// <summary>Between a button and the middle of a text that has risen from it.</summary>
     private const float Height = 44;
@@ -34,13 +32,14 @@ public sealed class LockedButtonInfoPool : UiComponent
     {
         var plate = ProjectBuilder.GetObjectFromPool(Key, Transform);
         var (rect, group, label) = (plate.Require<UiRect>(), plate.Require<CanvasGroup>(), plate.GetInChildren<Label>()!);
+        var hint = World.Settings<HintSettings>().LockedButton;
         label.Text = text;
         rect.Size = rect.Size with { X = Math.Min(label.WidthOf(text) + Margin, MostWidth) };
-        rect.Transform.Position = new Vector3(FindEnd(button, rect.Size.X) - new Vector2(0, MoveDistance), 0);
+        rect.Transform.Position = new Vector3(FindEnd(button, rect.Size.X) - new Vector2(0, hint.MoveDistance), 0);
         group.Alpha = 1;
         World.Get<Tweens>().Sequence().Unscaled().LinkedTo(plate)
-            .Append(rect.AnchoredYTo(rect.AnchoredPosition.Y + MoveDistance, MoveDuration).WithEase(Ease.OutQuad))
-            .Insert(FadeDelay, group.FadeTo(0, MoveDuration - FadeDelay))
+            .Append(rect.AnchoredYTo(rect.AnchoredPosition.Y + hint.MoveDistance, hint.MoveDuration).WithEase(Ease.OutQuad))
+            .Insert(hint.FadeDelay, group.FadeTo(0, hint.MoveDuration - hint.FadeDelay))
             .OnComplete(() => ProjectBuilder.ReleaseObjectToPool(Key, plate));
     }
 

@@ -19,27 +19,30 @@ public sealed class TutorialManager : IDisposable
     private const double PauseSeconds = 0.5;
 
     private readonly GameWorld world;
+    private readonly SettingsStore store;
     private readonly GameSetttingsSO settings;
     private readonly FeatureDataSO features;
     private readonly PlayerPause pause;
-    private readonly List<TutorialDataSO> tutorials;
     private readonly HashSet<string> completed = [];
     private readonly List<TutorialStep> steps = [];
     private readonly CancellationTokenSource end = new();
 
     /// <summary>The one that is shown stays the first until it is over.</summary>
     private readonly List<TutorialDataSO> queue = [];
+    private List<TutorialDataSO> tutorials = [];
     private bool isWaiting;
 
     public TutorialManager(GameWorld world, SettingsStore store, GameSetttingsSO settings, FeatureDataSO features, IdlePause idle)
     {
-        (this.world, this.settings, this.features, pause) = (world, settings, features, new PlayerPause(world, idle, PauseSeconds));
-        tutorials = [.. store.Keys<TutorialDataSO>().Order(StringComparer.Ordinal).Select(store.Get<TutorialDataSO>)];
+        (this.world, this.store, this.settings, this.features) = (world, store, settings, features);
+        pause = new PlayerPause(world, idle, PauseSeconds);
+        store.Changed += ReadTutorials;
         GameEvents.RequestTutorial += Request;
         GameEvents.CompleteTutorial += Complete;
         GameEvents.IsTutorialCompleted += IsCompleted;
         GameEvents.ReloadLevelData += LoadProgress;
         GameEvents.ScreenChanged += FollowScreen;
+        ReadTutorials();
         LoadProgress();
     }
 
@@ -89,12 +92,16 @@ public sealed class TutorialManager : IDisposable
     {
         end.Cancel();
         end.Dispose();
+        store.Changed -= ReadTutorials;
         GameEvents.RequestTutorial -= Request;
         GameEvents.CompleteTutorial -= Complete;
         GameEvents.IsTutorialCompleted -= IsCompleted;
         GameEvents.ReloadLevelData -= LoadProgress;
         GameEvents.ScreenChanged -= FollowScreen;
     }
+
+    /// <summary>Those that are there keep their records; files may come and go.</summary>
+    private void ReadTutorials() => tutorials = [.. store.Keys<TutorialDataSO>().Order(StringComparer.Ordinal).Select(store.Get<TutorialDataSO>)];
 
     private bool IsDone(TutorialDataSO tutorial) => completed.Contains(tutorial.SaveKey);
 

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -46,7 +47,7 @@ public sealed class TutorialSpeech : UiComponent, IPointerClick
         Rect.At(0, y, CanvasSpace.Width, 290);
         var place = Rect.AnchoredPosition.X;
         Rect.AnchoredPosition -= new Vector2(SlideWay, 0);
-        Rect.AnchoredXTo(place, SlideSeconds).WithEase(Ease.OutCubic).Unscaled();
+        Rect.AnchoredXTo(place, SlideSeconds).WithEase(World.Settings<HintSettings>().GuideEaseType).Unscaled();
         group.Alpha = 0;
         words.Term = text.Text = "";
         Next.Object.IsActiveSelf = false;

@@ -33,7 +33,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
 
     /// <summary>Whether the file of a level says something else than when the level was made.</summary>
     public bool HasChanged(string level) => content.Index.Find(LevelScenes.FileName(level)) is { } file
-        && !(texts.TryGetValue(level, out var text) && text.SequenceEqual(file.ReadAll()));
+        && texts.TryGetValue(level, out var text) && !text.SequenceEqual(file.ReadAll());
 
     /// <summary>
     /// Computes the level that will be asked for next from what its file says now. So a slip in it is thrown while the old level still stands.

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Content;
 using Engine.Motion;
 
@@ -17,11 +18,13 @@ public sealed class SettingsStoreTests : IDisposable
             {
               // Lighter than it looks.
               "massKg": 4,
+              "gapMetres": 0.01,
               "push": [1, 2.5, 0],
               "levels": [{ "count": 3 }, { "kind": "Steel" }],
               "costs": { "grass": 5 },
               "paint": "FF8000",
               "strength": [[0, 10], [4, 30], [8, 30]],
+              "label": "{0} kg",
               "varnish": { "layers": 2 },
             }
             """);
@@ -32,6 +35,7 @@ public sealed class SettingsStoreTests : IDisposable
         Assert.Equal((4, 0.8f, new Vector3(1, 2.5f, 0)), (crate.MassKg, crate.SizeMetres, crate.Push));
         Assert.Equal([new CrateLevel(3, CrateKind.Wood), new CrateLevel(7, CrateKind.Steel)], crate.Levels);
         Assert.Equal(5, crate.Costs["grass"]);
+        Assert.Equal("4 kg", string.Format(null, crate.Label, crate.MassKg));
         Assert.Equal(new Color32(255, 128, 0), (Color32)crate.Paint);
         Assert.Equal([10, 15, 30, 30], new float[] { -1, 1, 6, 9 }.Select(crate.Strength.At));
         Assert.Same(crate, settings.Get<CrateSettings>("Crates/Crate"));
@@ -42,6 +46,8 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("{\n \"massKg\": \"heavy\" }", "settings/Crates/Crate.json(2)", "massKg")]
     [InlineData("{ \"levels\": [{ \"kind\": \"Glass\" }] }", "settings/Crates/Crate.json(1)", "levels[0].kind")]
     [InlineData("{ \"paint\": \"red\" }", "settings/Crates/Crate.json(1)", "paint")]
+    [InlineData("{ \"label\": \"{0 kg\" }", "settings/Crates/Crate.json(1)", "label")]
+    [InlineData("{ \"label\": \"{1} kg\" }", "settings/Crates/Crate.json(1)", "label")]
     [InlineData("{ \"push\": [1, 2] }", "settings/Crates/Crate.json(1)", "push")]
     [InlineData("{ \"massKg\": 1,\n \"massKg\": 2 }", "settings/Crates/Crate.json(2)", "massKg")]
     [InlineData("{ \"levels\": null }", "settings/Crates/Crate.json(1)", "levels")]
@@ -143,6 +149,28 @@ public sealed class SettingsStoreTests : IDisposable
     }
 
     [Fact]
+    public void New_files_are_announced_and_those_with_a_slip_left_out_until_they_are_sound()
+    {
+        var index = new ContentIndex(folder.Write("settings/Cones/Level1.json", "{}"));
+        var (settings, heights) = (new SettingsStore(index), new List<float>());
+        settings.Changed += () => heights = [.. settings.Keys<ConeSettings>().Order().Select(key => settings.Get<ConeSettings>(key).Height)];
+
+        folder.Write("settings/Cones/Level2.json", "{ \"hight\": 2 }").Write("settings/Cones/Level3.json", "{ \"height\": 3 }");
+        ReadAnew();
+        Assert.Equal([0.72f, 3], heights);
+
+        folder.Write("settings/Cones/Level2.json", "{ \"height\": 2 }");
+        ReadAnew();
+        Assert.Equal([0.72f, 2, 3], heights);
+
+        void ReadAnew()
+        {
+            index.Add(folder);
+            settings.ReadAnew(typeof(SettingsStoreTests).Assembly);
+        }
+    }
+
+    [Fact]
     public void Loading_all_files_reports_the_broken_ones_and_those_that_nobody_reads()
     {
         folder.Write("settings/Crates/Crate.json", "{}").Write("settings/Cones/Level1.json", "{}")
@@ -166,9 +194,14 @@ public sealed class SettingsStoreTests : IDisposable
 
         public float SizeMetres { get; init; } = 0.8f;
 
+        [From(0.01, to: 0.1)]
+        public float GapMetres { get; init; } = 0.1f;
+
         public Vector3 Push { get; init; }
 
         public Color Paint { get; init; }
+
+        public CompositeFormat Label { get; init; } = CompositeFormat.Parse("{0}");
 
         public Curve Strength { get; init; } = Curve.Constant(1);
 

@@ -154,6 +154,23 @@ public sealed class EnergyScreensTests : IDisposable
     }
 
     [Fact]
+    public void New_rules_show_at_once_and_leave_players_what_they_have()
+    {
+        game.Do(() => energy.GrantPurchasedSegments(8));
+        game.Open<EnergyOfferController>(ScreenType.EnergyEmergencyBoostOffer);
+        game.ReadAnew("EnergySystem/SpinnerEnergySystemConfig", """
+            { "maxSegments": 20, "perSegmentDurationInMinutes": 4, "regenDurationInMinutes": 1, "refillPrice": 7, "emergencyBoostSegments": 5 }
+            """);
+        game.RunFrames(70);
+
+        Assert.Equal((8, 20), (energy.CurrentSegments, energy.MaxSegments));
+        Assert.InRange(energy.TimeToNext!.Value.TotalSeconds, 1, 60);
+        var offer = game.World.FindFirst<EnergyOfferController>()!;
+        var texts = offer.Buttons.Object.GetAllInChildren<Label>().Select(static label => label.Text);
+        Assert.Equal(["+5", "7"], texts.Where(static text => text.Any(char.IsDigit)));
+    }
+
+    [Fact]
     public void Whoever_waits_in_front_of_an_offer_sees_it_close()
     {
         game.Open<EnergyOfferController>(ScreenType.OutOfEnergyScreen);

@@ -1,4 +1,5 @@
 using Game.Core;
+using SpinnerEnergySystem.Configs;
 
 namespace Game.Tests.Energy;
 
@@ -134,9 +135,25 @@ public sealed class SpinnerEnergyManagerTests : IDisposable
     public void A_damaged_record_costs_the_player_nothing(string saved)
     {
         energy.Launch(10);
-        energy.Damage(saved);
+        energy.Write(saved);
 
         Assert.Equal((30, 0), energy.Restart().Now);
+    }
+
+    [Fact]
+    public void Energy_of_older_games_and_of_another_unit_stays_what_it_was()
+    {
+        energy.Write("""
+            {
+              "$type": "SpinnerEnergySystem.SpinnerEnergyData", "remainingConsumptionSeconds": 720, "regenRemainingSeconds": 600,
+              "LastOnlineTime": "2030-05-06T08:00:00Z", "activationFullGranted": true
+            }
+            """);
+        Assert.Equal(12, energy.Restart().Now.Count);
+
+        energy.Launch(2).Settings = new SpinnerEnergySystemConfig { PerSegmentDurationInMinutes = 0.3f };
+        Assert.Equal(10, energy.Restart().Now.Count);
+        Assert.Equal(7, energy.Launch(3).Restart().Now.Count);
     }
 
     [Fact]

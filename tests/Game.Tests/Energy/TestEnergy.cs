@@ -31,6 +31,9 @@ internal sealed class TestEnergy : IDisposable
     /// <summary>Those of the settings, until a test changes them as the maker's server would.</summary>
     public Rules Variant { get; } = new();
 
+    /// <summary>Those of the next start.</summary>
+    public SpinnerEnergySystemConfig Settings { get; set; } = new();
+
     public SpinnerEnergyManager Manager { get; private set; } = null!;
 
     /// <summary>Energy, and whole seconds to the next; 0 when none is missing.</summary>
@@ -64,7 +67,7 @@ internal sealed class TestEnergy : IDisposable
         return this;
     }
 
-    public void Damage(string record) => preferences.SetString("EnergyData_v2", record);
+    public void Write(string record) => preferences.SetString("EnergyData_v2", record);
 
     public void Dispose()
     {
@@ -82,7 +85,7 @@ internal sealed class TestEnergy : IDisposable
     {
         world = new GameWorld();
         world.Clock.IsFixedFrame = true;
-        world.Run(() => Manager = new SpinnerEnergyManager(world, new SpinnerEnergySystemConfig(), Variant, Level));
+        world.Run(() => Manager = new SpinnerEnergyManager(world, Settings, Variant, Level));
         Run();
     }
 

@@ -10,6 +10,7 @@ using Kestrun.Whirlix;
 using Managers.Installer;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
+using UI.Screens;
 using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Idle;
@@ -48,6 +49,22 @@ public sealed class IdleStatesTests : IDisposable
         game.RunUntil(() => Whirlix.Phase == WhirlixPhase.Stopped);
         game.RunFrames(20);
         Assert.Equal("", Shown());
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData("true", "Offers")]
+    [InlineData("false", "Launch")]
+    public void A_level_that_starts_ready_to_be_pulled_shows_its_offers_first_unless_designers_keep_them_back(string showsOffers, string shown)
+    {
+        game.ReadAnew("GameSettings/GameSettings", $$"""{ "showUpgradeButtonsOnIdleOpen": {{showsOffers}} }""");
+        var old = Whirlix;
+        game.ReadAnew("Levels/Level_1", """{ "goals": { "winDistanceMeters": 780 }, "bladeSpawn": { "startInAttachedPhase": true } }""");
+        game.RunUntil(() => CurrentWhirlix.Instance.Controller is { } whirlix && whirlix != old);
+        game.RunUntil(static () => !TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning);
+        game.RunFrames(60);
+
+        Assert.Equal(shown, Shown());
         Assert.Empty(game.Errors);
     }
 

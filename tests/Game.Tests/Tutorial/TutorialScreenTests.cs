@@ -204,6 +204,22 @@ public sealed class TutorialScreenTests : IDisposable
         Assert.Equal((1, false), (hidden.Object.Require<CanvasGroup>().Alpha, locked.IsLocked));
     }
 
+    [Fact]
+    public void A_new_tutorial_can_be_asked_for_at_once()
+    {
+        game.ReadAnew("Tutorials/Race", """
+            { "tutorialType": "raceButton", "saveKey": "Race", "tutorialMessages": ["Tutorial/NewPart"], "anaYPos": 900 }
+            """);
+        Assert.True(tutorials.IsAhead(TutorialType.RaceButton));
+        game.Do(() => GameEvents.RequestTutorial.Raise(TutorialType.RaceButton));
+        game.ReadAnew("Tutorials/Race", """{ "tutorialType": "raceButton", "saveKey": "Race", "tutorialMessages": ["Tutorial/Energy"] }""");
+        game.RunFrames(120);
+
+        Assert.Equal((TutorialType.RaceButton, "Tutorial/Energy"), (tutorials.Current!.TutorialType, tutorials.Current.TutorialMessages.Single()));
+        Answer();
+        Assert.False(tutorials.IsAhead(TutorialType.RaceButton));
+    }
+
     private IconButton AddWaiting(TutorialType type, bool isHidden)
     {
         var button = IconButton.Add(target.Rect.ParentRect!, "Waiting", Tone.Blue, "rocket");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Effects;
 using Engine.Input;
 using Engine.UI;
 using Game.Core;
@@ -7,6 +8,7 @@ using Game.Tests.Whirlix.Launch;
 using Game.Upgrades;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
+using Kestrun.Whirlix.UpgradePresentation;
 using Scriptables;
 using UI.Screens;
 
@@ -40,6 +42,23 @@ public sealed class UpgradePlayTests : IDisposable
     {
         game.Dispose();
         data.Dispose();
+    }
+
+    [Fact]
+    public void A_changed_burst_of_light_takes_the_place_of_the_old_one()
+    {
+        var count = Flashes().Length;
+        game.ReadAnew("WhirlixSettings/Base_MilestoneBurst", """{ "flashSize": 7 }""");
+        game.RunFrames(1);
+
+        Assert.Equal(count, Flashes().Length);
+        Assert.Single(Flashes(), static flash => flash.Size == 7);
+
+        ParticleSystem[] Flashes() =>
+        [
+            .. game.World.FindFirst<MilestoneParticleSpawner>()!.Object.GetAllInChildren<ParticleSystem>()
+                .Where(static system => system.Object.Name == "Flash"),
+        ];
     }
 
     [Fact]

@@ -1,6 +1,6 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
-using Game.UI;
 
 namespace SpinnerChest.Idle;
 
@@ -12,10 +12,15 @@ public sealed class SpinnerIdleChestTapToOpenLabelAnimator : UiComponent
 
     private Tween? motion;
 
+    private ChestScreenSettings Settings => field ??= World.Settings<ChestScreenSettings>();
+
     protected override void OnEnabled()
     {
         Transform.LocalScale = Vector3.Zero;
-        motion = Transform.Punch(1.18f, 0.25f, 0.2f).WithDelay(DelaySeconds).OnComplete(() => motion = Transform.Pulse(1.08f, 0.7f));
+        motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(DelaySeconds)
+            .Append(Transform.ScaleTo(Settings.PopScale, Settings.PopDuration).WithEase(Settings.PopEase))
+            .Append(Transform.ScaleTo(1, Settings.SettleDuration).WithEase(Settings.SettleEase))
+            .OnComplete(Beat);
     }
 
     protected override void OnDisabled()
@@ -23,4 +28,7 @@ public sealed class SpinnerIdleChestTapToOpenLabelAnimator : UiComponent
         motion?.Kill();
         Transform.LocalScale = Vector3.One;
     }
+
+    private void Beat() => motion = Transform.ScaleTo(Settings.BeatScale, Settings.BeatDuration)
+        .WithEase(Settings.BeatEase).Forever(LoopKind.BackAndForth).Unscaled();
 }

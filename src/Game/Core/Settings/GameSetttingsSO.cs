@@ -44,6 +44,12 @@ public sealed record GameSetttingsSO
 
     public float JoystickAreaSizeMultiplier { get; init; } = 1.5f;
 
+    /// <summary>
+    /// Every level begins with the offers, also one whose whirlix starts ready to be pulled. Otherwise its offers, messages and the guide wait until
+    /// the player presses Back. After a run the offers come either way.
+    /// </summary>
+    public bool ShowUpgradeButtonsOnIdleOpen { get; init; } = true;
+
     /// <summary>Coins at the end of a run.</summary>
     public float SpinnerStopSoftCurrencyPerPathMeter { get; init; } = 0.01f;
 

@@ -26,9 +26,9 @@ internal static class SideButtonsPage
         AddWaiting(Add(page, "Locked until its tutorial", Tone.Purple, "quest", words.Quests, 2, 620), quests.Button, isHidden: false);
         AddWaiting(Add(page, "Comes with its tutorial", Tone.Purple, "quest", words.Quests, 1, 1580), quests.Button, isHidden: true);
         AddBoosters(page, words.Boost, 940);
-        AddLocked(page, "rocket", 0);
-        AddLocked(page, "energy", 1);
-        AddLocked(page, "chest", 2);
+        AddLocked(page, "rocket", TutorialType.RaceButton, 0);
+        AddLocked(page, "energy", TutorialType.EnergySystem, 1);
+        AddLocked(page, "chest", TutorialType.SevenDayChallenge, 2);
     }
 
     private static IconButton Add(UiRect page, string name, Tone tone, string icon, string caption, int column, float y)
@@ -65,9 +65,9 @@ internal static class SideButtonsPage
         }
     }
 
-    private static void AddLocked(UiRect page, string icon, int column)
+    private static void AddLocked(UiRect page, string icon, TutorialType tutorial, int column)
     {
-        var button = LockedButton.Add(page, $"Locked {icon}", icon, level: 2, Size);
+        var button = LockedButton.Add(page, $"Locked {icon}", icon, tutorial, Size);
         Place(button.Rect, column, 1320);
     }
 

@@ -21,7 +21,8 @@ internal static class TutorialPage
         var settings = page.World.Get<SettingsStore>();
         var unlocked = UnlockedFeatureDisplay.Add(page);
         unlocked.Rect.Around(540, 250, 260, 260);
-        unlocked.Show(new TutorialVisualMapping("energy", "Energy/Title", Position: default, new Vector2(260)));
+        if (settings.Get<TutorialConditionDataSO>().GetVisualMapping(TutorialType.EnergySystem) is { } energy)
+            unlocked.Show(energy);
 
         var card = UpgradeCard.Add(page, "Whirlix", Tone.Red, "spinner");
         card.Rect.At(379, 1370, UpgradeCard.Width, UpgradeCard.Height);

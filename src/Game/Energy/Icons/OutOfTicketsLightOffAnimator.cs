@@ -1,6 +1,8 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using SpinnerEnergySystem.Configs;
 
 namespace SpinnerEnergySystem;
 
@@ -9,12 +11,7 @@ public sealed class OutOfTicketsLightOffAnimator : Component
 {
     private Sequence? flicker;
 
-    public float StartDelay { get; init; } = 0.5f;
-
-    /// <summary>How long it then stays dark.</summary>
-    public float OffHold { get; init; } = 0.35f;
-
-    public float LoopPause { get; init; } = 0.2f;
+    private LightOffSettings Settings => field ??= World.Settings<SpinnerEnergySystemConfig>().LightOff;
 
     private Image LightOff => field ??= Object.Require<Image>();
 
@@ -24,26 +21,27 @@ public sealed class OutOfTicketsLightOffAnimator : Component
     {
         var dark = energy.Rect.AddIcon("energy-empty", shadow: 0);
         dark.Rect.Fill();
-        dark.Object.Add(new OutOfTicketsLightOffAnimator { StartDelay = 0, OffHold = 2.5f, LoopPause = 0 });
+        dark.Object.Add<OutOfTicketsLightOffAnimator>();
         return dark;
     }
 
-    protected override void OnEnabled()
+    /// <summary>From the beginning.</summary>
+    public void Play()
     {
-        LightOff.Alpha = 0;
+        Stop();
         flicker = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).Forever();
-        flicker.AppendPause(StartDelay);
+        Wait(Settings.StartDelay);
         Fade(0.42f, 0.045f, Ease.OutQuad);
         Fade(0.04f, 0.1f, Ease.OutQuad);
-        flicker.AppendPause(0.22f);
+        Wait(0.22f);
         Fade(0.72f, 0.05f, Ease.OutQuad);
         Fade(0.08f, 0.14f, Ease.OutQuad);
-        flicker.AppendPause(0.16f);
+        Wait(0.16f);
         Fade(0.58f, 0.04f);
         Fade(0.18f, 0.06f);
         Fade(0.88f, 0.05f);
         Fade(0.22f, 0.16f, Ease.OutQuad);
-        flicker.AppendPause(0.1f);
+        Wait(0.1f);
         Fade(0.7f, 0.08f, Ease.InQuad);
         Fade(0.38f, 0.18f, Ease.OutQuad);
         Fade(0.9f, 0.06f);
@@ -53,16 +51,32 @@ public sealed class OutOfTicketsLightOffAnimator : Component
         Fade(0.28f, 0.09f);
         Fade(0.95f, 0.1f);
         Fade(0.82f, 0.12f, Ease.OutQuad);
-        Fade(1, 0.42f, Ease.InQuad);
-        flicker.AppendPause(OffHold);
+        Fade(Settings.EndAlpha, 0.42f, Ease.InQuad);
+        Wait(Settings.OffHold);
         Fade(0.55f, 0.08f);
         Fade(0.18f, 0.1f, Ease.OutQuad);
         Fade(0.4f, 0.06f);
-        Fade(0, 0.22f, Ease.OutQuad);
-        flicker.AppendPause(LoopPause);
+        Fade(Settings.StartAlpha, 0.22f, Ease.OutQuad);
+        Wait(Settings.LoopPause);
     }
 
-    protected override void OnDisabled() => flicker?.Kill();
+    protected override void OnEnabled()
+    {
+        Stop();
+        if (Settings.PlayOnEnable)
+            Play();
+    }
 
-    private void Fade(float alpha, float seconds, Ease ease = Ease.Linear) => flicker!.Append(LightOff.FadeTo(alpha, seconds).WithEase(ease));
+    protected override void OnDisabled() => Stop();
+
+    private void Stop()
+    {
+        flicker?.Kill();
+        LightOff.Alpha = Settings.StartAlpha;
+    }
+
+    private void Wait(float seconds) => flicker!.AppendPause(seconds / Settings.Speed);
+
+    private void Fade(float alpha, float seconds, Ease ease = Ease.Linear) =>
+        flicker!.Append(LightOff.FadeTo(alpha, seconds / Settings.Speed).WithEase(ease));
 }

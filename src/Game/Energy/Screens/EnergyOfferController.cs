@@ -11,7 +11,8 @@ namespace SpinnerEnergySystem;
 /// <param name="Product">The refill in reports of purchases.</param>
 /// <param name="SoldOn">The popup in these reports.</param>
 /// <param name="EnergyForAdvert">How much its advert gives.</param>
-public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldOn, Advert Advert, int EnergyForAdvert);
+public sealed record EnergyOffer(
+    ScreenType Screen, string Product, string SoldOn, Advert Advert, Func<SpinnerEnergySystemConfig, int> EnergyForAdvert);
 
 /// <summary>Gives what an energy popup offers. It closes as soon as the player has more energy, wherever that came from.</summary>
 public sealed class EnergyOfferController : Component, IScreenInitializable, IFrameUpdate
@@ -65,7 +66,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     protected override void OnDisabled() => Wallet.Diamonds.Changed -= ShowRefill;
 
-    private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert, AdService.IsRewardedReady());
+    private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert(Settings), AdService.IsRewardedReady());
 
     private void ShowRefill() => Buttons.ShowRefill(Price.InDiamonds(Settings.RefillPrice, Wallet.Diamonds.CanPay(Settings.RefillPrice)));
 
@@ -88,7 +89,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
         double Give()
         {
             var before = Energy.CurrentSegments;
-            Energy.AddSegments(Offer.EnergyForAdvert);
+            Energy.AddSegments(Offer.EnergyForAdvert(Settings));
             SaveStore.WriteNow();
             return Energy.CurrentSegments - before;
         }

@@ -16,6 +16,8 @@ public abstract class EnergyOfferTemplate : PopupTemplate
 
     protected override ScreenType Type => Offer.Screen;
 
+    protected override bool IsMadeOfSettings => true;
+
     protected static UiRect AddStage(UiRect panel) =>
         panel.AddImage("Stage", new BoxSprite(Color.FromHex("2C4AA8"), Theme.Ink, radius: 44)).Rect.At(40, 112, 820, 380);
 
@@ -34,7 +36,7 @@ public abstract class EnergyOfferTemplate : PopupTemplate
 public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
 {
     protected override EnergyOffer Offer { get; } = new(
-        ScreenType.OutOfEnergyScreen, "outOfRefill", "outOfRefillPopup", Advert.rwOutOfFuel, EnergyForAdvert: 1);
+        ScreenType.OutOfEnergyScreen, "outOfRefill", "outOfRefillPopup", Advert.rwOutOfFuel, static settings => settings.OutOfEnergyAdSegments);
 
     protected override string Title => "Energy/Out";
 
@@ -57,7 +59,8 @@ public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
 public sealed class EnergyEmergencyBoostOfferTemplate : EnergyOfferTemplate
 {
     protected override EnergyOffer Offer { get; } = new(
-        ScreenType.EnergyEmergencyBoostOffer, "keepPlyRefill", "keepPlyRefillPopup", Advert.rwKeepPlyFuel, EnergyForAdvert: 2);
+        ScreenType.EnergyEmergencyBoostOffer, "keepPlyRefill", "keepPlyRefillPopup", Advert.rwKeepPlyFuel,
+        static settings => settings.EmergencyBoostSegments);
 
     protected override string Title => "Energy/Low";
 

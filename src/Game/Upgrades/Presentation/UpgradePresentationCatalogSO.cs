@@ -50,6 +50,17 @@ public sealed record UpgradePresentationCatalogSO
     /// <summary>How long the name of a new part can be read.</summary>
     public float NameOverlayDuration { get; init; } = 1.4f;
 
+    /// <summary>How far the name swells as it comes, times its size.</summary>
+    [From(0)]
+    public float PopInPeakScale { get; init; } = 1.08f;
+
+    /// <summary>The same before it goes.</summary>
+    [From(0)]
+    public float PopOutPunchScale { get; init; } = 1.04f;
+
+    /// <summary>How far below its place the name begins, in units of the 1080 x 1920 canvas. It leaves half as far upwards.</summary>
+    public float PopRiseOffset { get; init; } = 30;
+
     public float SnapInDuration { get; init; } = 0.45f;
 
     public float RemoveDuration { get; init; } = 0.2f;

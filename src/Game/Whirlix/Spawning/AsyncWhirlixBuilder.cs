@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Physics;
 using Kestrun.Whirlix.UpgradeableParts;
 using MirelleAPI.Scripts.Builders;
+using Scriptables;
 
 namespace Kestrun.Whirlix;
 
@@ -100,7 +101,7 @@ public sealed class AsyncWhirlixBuilder : Component
         Configure(spawned);
         Launcher.AssignWhirlixBody(instance.Require<RigidBody>());
         CurrentWhirlix.Instance.Controller = spawned;
-        if (request.StartInAttachedPhase)
+        if (request.StartInAttachedPhase && !World.Settings<GameSetttingsSO>().ShowUpgradeButtonsOnIdleOpen)
             Launcher.RequestAttachedPhase();
     }
 

@@ -9,6 +9,7 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 public sealed class MilestoneParticleSpawner : Component
 {
     private readonly Dictionary<string, (IReadOnlyList<Vector3> Places, (ParticleSystem Particles, int Count)[] Systems)> bursts = [];
+    private SettingsStore settings = null!;
     private UpgradePresentationCatalogSO catalog = null!;
 
     public void SpawnAt(Vector3 position, Quaternion rotation, UpgradeablePartSlotEntry part)
@@ -26,16 +27,28 @@ public sealed class MilestoneParticleSpawner : Component
 
     protected override void OnCreated()
     {
-        var settings = World.Get<SettingsStore>();
+        settings = World.Get<SettingsStore>();
         catalog = settings.Get<UpgradePresentationCatalogSO>();
-        // Made ahead, they cost nothing when they are first seen.
-        foreach (var burst in settings.Keys<MilestoneBurstSO>().Append(catalog.DefaultMilestoneParticle))
-            BurstOf(burst);
+        settings.Changed += MakeAll;
+        MakeAll();
     }
+
+    protected override void OnDestroyed() => settings.Changed -= MakeAll;
 
     protected override void OnEnabled() => GameEvents.ReloadLevelData += Clear;
 
     protected override void OnDisabled() => GameEvents.ReloadLevelData -= Clear;
+
+    /// <summary>Made ahead, they cost nothing when they are first seen.</summary>
+    private void MakeAll()
+    {
+        foreach (var (particles, _) in bursts.Values.SelectMany(static burst => burst.Systems))
+            particles.Object.Destroy();
+
+        bursts.Clear();
+        foreach (var burst in settings.Keys<MilestoneBurstSO>().Append(catalog.DefaultMilestoneParticle))
+            BurstOf(burst);
+    }
 
     /// <summary>Light of one level must not hang in the air of the next.</summary>
     private void Clear()
@@ -48,8 +61,8 @@ public sealed class MilestoneParticleSpawner : Component
     {
         if (!bursts.TryGetValue(key, out var burst))
         {
-            var settings = Read(key);
-            burst = bursts[key] = (settings.Places, Make(settings));
+            var look = Read(key);
+            burst = bursts[key] = (look.Places, Make(look));
         }
 
         return burst;
@@ -57,7 +70,7 @@ public sealed class MilestoneParticleSpawner : Component
 
     private MilestoneBurstSO Read(string key)
     {
-        if (key.Length > 0 && World.Get<SettingsStore>().Find<MilestoneBurstSO>(key) is { } burst)
+        if (key.Length > 0 && settings.Find<MilestoneBurstSO>(key) is { } burst)
             return burst;
 
         if (key.Length > 0)

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.Platform;
 using Engine.UI;
@@ -7,22 +8,19 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 /// <summary>Lets the name of a new part pop up on the label beside it, and away again.</summary>
 public sealed class UpgradePartNameOverlayPresenter : Component
 {
-    private const float PopInPeakScale = 1.08f;
-    private const float PopOutPunchScale = 1.04f;
     private const float PopSeconds = 0.18f;
     private const float SettleSeconds = 0.17f;
     private const float PunchSeconds = 0.06f;
     private const float ShrinkSeconds = 0.19f;
     private const float FadeSeconds = 0.25f;
 
-    /// <summary>How far below its place the name begins. It leaves half as far upwards.</summary>
-    private const float PopRise = 30;
-
     /// <summary>A wide window has room beside the canvas, and shows the device larger too.</summary>
     private const float WideWindowScale = 1.3f;
 
     private Label label = null!;
     private Vector3 rest;
+
+    private UpgradePresentationCatalogSO Catalog => field ??= World.Settings<UpgradePresentationCatalogSO>();
 
     private float FullScale => World.Get<Screen>().Size is var window && window.X > window.Y ? WideWindowScale : 1;
 
@@ -34,11 +32,11 @@ public sealed class UpgradePartNameOverlayPresenter : Component
         ResetToHidden();
         label.Text = name;
         Transform.LocalScale = Vector3.Zero;
-        Transform.LocalPosition = rest - (Vector3.UnitY * PopRise);
+        Transform.LocalPosition = rest - (Vector3.UnitY * Catalog.PopRiseOffset);
         return Play(cancellation, sequence => sequence
             .Insert(0, label.FadeTo(1, FadeSeconds))
             .Insert(0, Transform.MoveLocalTo(rest, PopSeconds + SettleSeconds).WithEase(Ease.OutQuad))
-            .Insert(0, Transform.ScaleTo(PopInPeakScale * FullScale, PopSeconds).WithEase(Ease.OutQuad))
+            .Insert(0, Transform.ScaleTo(Catalog.PopInPeakScale * FullScale, PopSeconds).WithEase(Ease.OutQuad))
             .Insert(PopSeconds, Transform.ScaleTo(FullScale, SettleSeconds).WithEase(Ease.InOutQuad)));
     }
 
@@ -48,8 +46,8 @@ public sealed class UpgradePartNameOverlayPresenter : Component
         {
             await Play(cancellation, sequence => sequence
                 .Insert(0, label.FadeTo(0, FadeSeconds))
-                .Insert(0, Transform.MoveLocalTo(rest + (Vector3.UnitY * PopRise / 2), FadeSeconds).WithEase(Ease.OutQuad))
-                .Insert(0, Transform.ScaleTo(PopOutPunchScale * FullScale, PunchSeconds).WithEase(Ease.OutQuad))
+                .Insert(0, Transform.MoveLocalTo(rest + (Vector3.UnitY * Catalog.PopRiseOffset / 2), FadeSeconds).WithEase(Ease.OutQuad))
+                .Insert(0, Transform.ScaleTo(Catalog.PopOutPunchScale * FullScale, PunchSeconds).WithEase(Ease.OutQuad))
                 .Insert(PunchSeconds, Transform.ScaleTo(0, ShrinkSeconds).WithEase(Ease.InQuad)));
         }
 

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Engine.UI;
+using Game.Core;
+using Game.Idle;
+using UI.Screens.IdleScreen;
+
+namespace Game.Tests.Idle;
+
+/// <summary>What a run cheers on the idle screen, as designers have set it.</summary>
+public sealed class RunFeedbackTests : IDisposable
+{
+    private readonly TestScreens game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("{}", true)]
+    [InlineData("""{ "useRotationRandomness": true }""", true)]
+    [InlineData("""{ "rotationVibrato": 0 }""", false)]
+    [InlineData("""{ "duration": 0 }""", false)]
+    public void The_ribbon_of_a_new_best_shakes_if_it_has_swings_and_time_and_leaves(string shake, bool isShaken)
+    {
+        game.ReadAnew("UISettings/IdleScreenBestScoreSettings", $$"""{ "shake": {{shake}} }""");
+        var banner = game.Open<NewBestBanner>(ScreenType.Idle);
+        game.Do(banner.Play);
+        var hasTurned = false;
+        for (var i = 0; i < 90; i++)
+        {
+            game.RunFrames(1);
+            hasTurned |= banner.Title.Transform.Rotation != Quaternion.Identity;
+        }
+
+        Assert.Equal((isShaken, true), (hasTurned, banner.Title.Object.IsActive));
+        game.RunFrames(45);
+        Assert.False(banner.Title.Object.IsActive);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Coins_of_a_quick_row_add_up_and_the_next_row_begins_anew()
+    {
+        game.Open<IdleScreenController>(ScreenType.Idle).Run.Show();
+        var row = game.World.FindFirst<FoundCoins>()!;
+        var (amount, look) = (row.Object.GetInChildren<Label>()!, row.Object.Require<CanvasGroup>());
+        row.Play(3);
+        game.RunFrames(20);
+        row.Play(4);
+        game.RunFrames(20);
+        Assert.Equal(("+7", 1), (amount.Text, look.Alpha));
+
+        game.ReadAnew("UISettings/IdleScreenCoinCollectFeedbackSettings", """{ "amountPrefix": "x", "fadeOutDuration": 0.01 }""");
+        game.RunFrames(1);
+        Assert.Equal("x7", amount.Text);
+        game.RunFrames(30);
+        Assert.Equal(0, look.Alpha);
+
+        row.Play(5);
+        game.RunFrames(20);
+        Assert.Equal("x5", amount.Text);
+    }
+}
