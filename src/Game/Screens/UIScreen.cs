@@ -21,6 +21,11 @@ public interface IScreenIntroGate
 /// </summary>
 public class UIScreen : UiComponent
 {
+    private const float ShowSeconds = 0.1f;
+
+    /// <summary>The size at which a popup appears.</summary>
+    private const float SmallScale = 0.9f;
+
     private readonly List<IScreenInitializable> parts = [];
     private CanvasGroup? group;
     private bool isShown;
@@ -28,13 +33,6 @@ public class UIScreen : UiComponent
 
     /// <summary>Full screens are there at once, popups fade in and grow a little.</summary>
     public bool SkipRootScaleOnShow { get; init; }
-
-    public float ShowSeconds { get; init; } = 0.1f;
-
-    /// <summary>The size at which a popup appears.</summary>
-    public float SmallScale { get; init; } = 0.9f;
-
-    public Ease ShowEase { get; init; } = Ease.OutQuad;
 
     /// <summary>How long it fades when it leaves. What lies below can be used at once.</summary>
     public float HideSeconds { get; init; }
@@ -61,7 +59,9 @@ public class UIScreen : UiComponent
             group?.Alpha = SkipRootScaleOnShow ? 1 : 0;
 
         (isShown, isCovered) = (true, false);
-        group?.AnimateVisibility(true, ShowSeconds, SkipRootScaleOnShow ? 1 : SmallScale, ShowEase);
+        if (group is not null)
+            Appear(group);
+
         foreach (var part in parts)
             part.Initialize();
 
@@ -78,6 +78,9 @@ public class UIScreen : UiComponent
         else
             Object.IsActiveSelf = false;
     }
+
+    protected virtual void Appear(CanvasGroup group) =>
+        group.AnimateVisibility(true, ShowSeconds, SkipRootScaleOnShow ? 1 : SmallScale);
 
     protected virtual void PlayIntroAnimations()
     {

@@ -6,8 +6,9 @@ namespace Game.UI;
 public static class Gestures
 {
     /// <summary>Lets something that the player should press grow and shrink a little, until the tween is killed.</summary>
-    public static Tween Pulse(this Transform transform, float scale = 1.04f, float seconds = 0.6f) =>
-        transform.ScaleTo(scale, seconds).WithEase(Ease.InOutSine).Forever(LoopKind.BackAndForth).Unscaled();
+    /// <param name="scale">It never gets smaller than it is: up to 1 it stands still.</param>
+    public static Tween Pulse(this Transform transform, float scale = 1.04f, float seconds = 0.6f, Ease ease = Ease.InOutSine) =>
+        transform.ScaleTo(MathF.Max(scale, 1), seconds).WithEase(ease).Forever(LoopKind.BackAndForth).Unscaled();
 
     /// <summary>Lets something swell for a moment, so that the player notices what has changed.</summary>
     public static Tween Punch(this Transform transform, float scale, float upSeconds, float downSeconds) =>
