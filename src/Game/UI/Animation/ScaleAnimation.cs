@@ -13,7 +13,9 @@ public sealed class ScaleAnimation : UiComponent
     /// <summary>Each way.</summary>
     public float Seconds { get; init; } = 1;
 
-    protected override void OnEnabled() => beat = Transform.Pulse(Max, Seconds);
+    public Ease Ease { get; init; } = Ease.InOutSine;
+
+    protected override void OnEnabled() => beat = Transform.Pulse(Max, Seconds, Ease);
 
     protected override void OnDisabled()
     {
