@@ -14,7 +14,10 @@ public sealed class QuestsInstaller : ServiceInstaller
         {
             var sales = c.Resolve<UpgradeSales>();
             return new QuestChances(
-                type => sales.MaxLevel - sales.LevelOf(type), c.Resolve<IAutoCoinX3Service>(), c.Resolve<SpinnerQuestProgressService>());
+                c.Resolve<SpinnerQuestDatabaseSO>(),
+                type => sales.MaxLevel - sales.LevelOf(type),
+                c.Resolve<IAutoCoinX3Service>(),
+                c.Resolve<SpinnerQuestProgressService>());
         }).SingleInstance();
         builder.RegisterType<QuestDay>().SingleInstance();
         builder.RegisterType<SpinnerQuestManager>().SingleInstance().AutoActivate();

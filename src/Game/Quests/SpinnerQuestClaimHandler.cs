@@ -23,9 +23,9 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
 
     /// <summary>For coins: leads to a chest that holds them. Ends when the player is back on the idle screen.</summary>
     /// <returns>Whether the player has opened it.</returns>
-    public async Task<bool> ClaimFromChest(Quest quest, CancellationToken cancellation)
+    public async Task<bool> ClaimFromChest(Quest quest)
     {
-        if (!CanClaim(quest) || !await chests.OpenQuestRewardAsync(() => quests.Complete(quest), cancellation))
+        if (!CanClaim(quest) || !await chests.OpenQuestRewardAsync(() => quests.Complete(quest)))
             return false;
 
         SpinnerQuestEvents.QuestClaimed.Raise(quest);

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Input;
 using Kestrun.Whirlix;
 
@@ -6,15 +7,11 @@ namespace Game.RunEnd;
 /// <summary>Shows what a run has brought once the player has seen how it ended, and leads back when the whirlix is taken back.</summary>
 public sealed class WhirlixStoppedFlow : Component
 {
-    private const double PopupDelaySeconds = 2.5;
-
-    /// <summary>As long as everybody sees where the whirlix came to rest, and as a last press to steer or to boost may come too late.</summary>
-    private const double ShortestDelaySeconds = 0.8;
-
     private PlayerInput input = null!;
+    private StoppedFlowSettings settings = null!;
     private CancellationTokenSource? waiting;
 
-    protected override void OnCreated() => input = World.Get<PlayerInput>();
+    protected override void OnCreated() => (input, settings) = (World.Get<PlayerInput>(), World.Settings<StoppedFlowSettings>());
 
     protected override void OnEnabled()
     {
@@ -50,8 +47,9 @@ public sealed class WhirlixStoppedFlow : Component
     /// <summary>Whoever presses anything would rather go on. But a win is worth its whole time.</summary>
     private async Task LetPlayerLook(bool hasWon, CancellationToken cancellation)
     {
-        var end = World.Clock.Time + PopupDelaySeconds;
-        await World.Tasks.Delay(hasWon ? PopupDelaySeconds : ShortestDelaySeconds, cancellation: cancellation);
+        var longest = settings.PopupDelaySeconds;
+        var end = World.Clock.Time + longest;
+        await World.Tasks.Delay(hasWon ? longest : MathF.Min(settings.PressOpensAfterSeconds ?? longest, longest), cancellation: cancellation);
         await World.Tasks.Until(() => World.Clock.Time >= end || IsInHaste(), cancellation);
     }
 
@@ -68,7 +66,7 @@ public sealed class WhirlixStoppedFlow : Component
     {
         DropResult();
         if (IsOpen(ScreenType.StopedScreen) || IsOpen(ScreenType.LevelCompleteScreen))
-            GameEvents.OpenScreen.Raise(ScreenType.Idle);
+            GameEvents.OpenScreen.Raise(settings.ReturnScreenAfterStopped);
     }
 
     private static bool IsOpen(ScreenType screen) => GameEvents.IsScreenOpen?.Invoke(screen) == true;

@@ -23,17 +23,15 @@ public interface IScreenIntroGate
 /// </summary>
 public class UIScreen : UiComponent
 {
+    private const float ShowSeconds = 0.1f;
+
+    /// <summary>The size at which a popup appears.</summary>
+    private const float SmallScale = 0.9f;
+
     private readonly List<IScreenInitializable> parts = [];
     private CanvasGroup? group;
     private bool isShown;
     private bool isCovered;
-
-    public float ShowSeconds { get; init; } = 0.1f;
-
-    /// <summary>The size at which a popup appears.</summary>
-    public float SmallScale { get; init; } = 0.9f;
-
-    public Ease ShowEase { get; init; } = Ease.OutQuad;
 
     /// <summary>How long it fades when it leaves. What lies below can be used at once.</summary>
     public float HideSeconds { get; init; }
@@ -61,7 +59,9 @@ public class UIScreen : UiComponent
             group?.Alpha = settings.StartAlpha;
 
         (isShown, isCovered) = (true, false);
-        group?.AnimateVisibility(true, ShowSeconds, settings.SkipRootScaleOnShow ? 1 : SmallScale, ShowEase);
+        if (group is not null)
+            Appear(group, settings);
+
         if (settings.SoundType is { } sound)
             SoundService.Play(sound);
 
@@ -81,6 +81,10 @@ public class UIScreen : UiComponent
         else
             Object.IsActiveSelf = false;
     }
+
+    /// <param name="settings">Its row in the table of screens.</param>
+    protected virtual void Appear(CanvasGroup group, ScreenSettings settings) =>
+        group.AnimateVisibility(true, ShowSeconds, settings.SkipRootScaleOnShow ? 1 : SmallScale);
 
     protected virtual void PlayIntroAnimations()
     {

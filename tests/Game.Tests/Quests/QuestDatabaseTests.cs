@@ -37,7 +37,7 @@ public sealed class QuestDatabaseTests
     {
         SaveStore.Use(new PreferenceStore());
         using var progress = new SpinnerQuestProgressService();
-        var chances = new QuestChances(static _ => 0, new TestBoost(), progress);
+        var chances = new QuestChances(Database, static _ => 0, new TestBoost(), progress);
 
         Assert.All(Database.Quests.Where(static quest => quest.QuestType == QuestType.Perma), quest => Assert.True(chances.CanBeDone(quest)));
         Assert.True(Database.Quests.Count(chances.CanBeDone) > Database.Group.QuestNumber);

@@ -155,7 +155,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         game.Do(() => Claim().Forget("A quest"));
         game.RunFrames(1);
 
-        async Task Claim() => answers.Add(await Claims.ClaimFromChest(quest, default));
+        async Task Claim() => answers.Add(await Claims.ClaimFromChest(quest));
     }
 
     private TestScreens Start()

@@ -44,6 +44,22 @@ public sealed class SpinnerQuestHintsTests : IDisposable
     }
 
     [Fact]
+    public void A_target_that_falls_below_what_was_done_marks_the_button()
+    {
+        var button = game.World.FindFirst<SpinnerQuestListButtonPresenter>()!.Button;
+        var launches = Quests.Active.Single(static quest => quest.Data.ProgressType == ProgressType.UseLauncher);
+        Assert.True(TestGame.Service<SpinnerQuestClaimHandler>().TryClaim(Quests.Active.First(static quest => quest.CanClaim)));
+        TestGame.Service<SpinnerQuestProgressService>().Add(ProgressType.UseLauncher, 4);
+        Assert.Equal("", button.Badge);
+
+        game.ReadAnew("Quests", $$"""
+            { "quests": [{ "questID": {{launches.Id}}, "progressType": "useLauncher", "targetValue": 4, "rewardType": "money" }] }
+            """);
+
+        Assert.Equal("!", button.Badge);
+    }
+
+    [Fact]
     public void A_light_stays_until_the_player_has_seen_one_of_its_type_or_goes_by_itself()
     {
         var (ramps, moreRamps, flash) = (Add(stays: true), Add(stays: true), Add(stays: false));

@@ -106,7 +106,7 @@ public sealed class SpinnerQuestManagerTests
     }
 
     [Fact]
-    public void Only_who_watched_adverts_on_the_last_day_is_asked_for_more()
+    public void Only_who_watched_adverts_on_the_last_day_is_asked_for_more_unless_all_are()
     {
         using var quests = new TestQuests(Launch, Triple);
         Assert.Equal("1: 0/10", quests.State);
@@ -117,6 +117,10 @@ public sealed class SpinnerQuestManagerTests
 
         quests.Wait(TimeSpan.FromDays(1));
         Assert.Equal("1: 0/10", quests.State);
+
+        quests.Database = quests.Database with { OffersAdvertQuestsToAll = true };
+        quests.Restart(TimeSpan.FromDays(1));
+        Assert.Equal("1: 0/10, 4: 0/2", quests.State);
     }
 
     [Fact]

@@ -196,6 +196,49 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         Assert.Single(Rows, static row => row.ClaimButton.Object.IsActive);
     }
 
+    [Fact]
+    public void New_targets_and_rewards_show_in_the_open_list_where_progress_stays_and_so_does_a_quest_that_is_gone_from_the_file()
+    {
+        var launches = Quests.Active.Single(static quest => quest.Data.ProgressType == ProgressType.UseLauncher);
+        game.Do(() => TestGame.Service<SpinnerQuestProgressService>().Add(ProgressType.UseLauncher, 4));
+        game.ReadAnew("Quests", $$"""
+            { "quests": [{ "questID": {{launches.Id}}, "progressType": "useLauncher", "targetValue": 5, "rewardType": "gold", "rewardAmount": 7 }] }
+            """);
+        game.RunFrames(60);
+
+        var list = game.World.FindFirst<SpinnerQuestScreenController>()!.Rows;
+        Assert.Equal(Quests.Active.ToHashSet(), list.Rows.Select(static row => row.Quest!).ToHashSet());
+        var texts = list.Rows.Single(row => row.Quest == launches).Object.GetAllInChildren<Label>().Select(static label => label.Text).ToList();
+        Assert.Contains("4/5", texts);
+        Assert.Contains("7", texts);
+
+        CompleteAll();
+        foreach (var row in list.Rows.Where(static row => row.Quest!.Data.RewardType == RewardType.Gold).ToList())
+            game.Do(row.ClaimButton.Click);
+
+        Assert.Equal(Quests.Active.Where(static quest => quest.IsClaimed).Sum(static quest => quest.Data.RewardAmount), Diamonds.Balance);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_chest_that_stands_open_while_settings_change_pays_its_quest_once()
+    {
+        CompleteAll();
+        Open();
+        game.RunFrames(60);
+        var quest = GoToChest();
+        game.ReadAnew("Quests", """{ "messageSteps": 1 }""");
+        game.RunFrames(10);
+        Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
+
+        game.Press(Key.Space);
+        game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        game.RunFrames(3);
+
+        Assert.Equal(ScreenType.QuestList, GameEvents.CurrentPopup);
+        Assert.True(Quests.Active.Single(active => active.Id == quest.Id).IsClaimed);
+    }
+
     private SpinnerQuestScreenController Open() => game.Open<SpinnerQuestScreenController>(ScreenType.QuestList);
 
     private Quest GoToChest()

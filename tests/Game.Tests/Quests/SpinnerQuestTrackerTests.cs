@@ -53,6 +53,17 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
         Assert.Equal([quests[1], null], Watch(seconds: 8));
     }
 
+    [Fact]
+    public void Designers_may_let_the_player_hear_of_every_step()
+    {
+        game.ReadAnew("Quests", """{ "mostMessagesAfterRun": 0, "messageSteps": 0 }""");
+        // No level stands here, so one is asked for.
+        game.RunFrames(120);
+        TellOfRun(from: 0.3, [0.45, 0.55, 0.35]);
+
+        Assert.Equal([quests[1], null, quests[0], null, quests[2], null], Watch(seconds: 14));
+    }
+
     [Theory]
     [InlineData(1080, 1920)]
     [InlineData(1080, 2400)]

@@ -1,6 +1,7 @@
 using Engine.Preferences;
 using Game.Core;
 using Game.Tests.Economy;
+using Game.Tests.Whirlix;
 using OstrandSDK;
 using QuarletSDK.ParameterSystem;
 using QuestSystem;
@@ -20,7 +21,10 @@ internal sealed class TestQuests : IDisposable
         GameEvents.Reset();
         SaveStore.Use(preferences);
         Ostrand.Start(new ServerClock(Morning), preferences);
-        Database = new SpinnerQuestDatabaseSO { Quests = quests, Group = new SpinnerQuestGroupSettings { RewardAmount = 100, Multiplier = 1.5 } };
+        Database = new SpinnerQuestDatabaseSO
+        {
+            Quests = quests, Group = new SpinnerQuestGroupSettings { RewardAmount = 100, Multiplier = 1.5 }, OffersAdvertQuestsToAll = false,
+        };
         Start();
     }
 
@@ -90,9 +94,9 @@ internal sealed class TestQuests : IDisposable
         world.Run(() =>
         {
             Progress = new SpinnerQuestProgressService();
-            var chances = new QuestChances(_ => UpgradesLeft, Boost, Progress);
+            var chances = new QuestChances(Database, _ => UpgradesLeft, Boost, Progress);
             Day = new QuestDay(world, Database, Progress, chances, isLoaded);
-            Manager = new SpinnerQuestManager(Day, Database, Progress, chances, new IntParameter());
+            Manager = new SpinnerQuestManager(Day, Database, Progress, chances, TestCourse.Settings, new IntParameter());
         });
         Run();
         // Nobody knows yet how far the player is, and so what a day could ask for.

@@ -121,9 +121,14 @@ public sealed class ResultScreensTests : IDisposable
         Assert.Equal("90", counter.Text);
     }
 
-    [Fact]
-    public void An_advert_after_a_run_comes_after_its_coins_and_leads_to_the_launcher()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_advert_after_a_run_comes_once_after_its_coins_or_before_them_and_leads_to_the_launcher(bool isBeforeCoins)
     {
+        if (isBeforeCoins)
+            game.ReadAnew("UISettings/RewardX3PresentationSettings", "{}");
+
         game.RunUntil(() => BrenvicAPI.IsInitialized);
         SaveStore.Save("StopScreenInterstitialUnlocked", 1);
         for (var second = 0; second < 121; second++)
@@ -133,19 +138,24 @@ public sealed class ResultScreensTests : IDisposable
             ScreenType.StopedScreen, new RunResult { Distance = 40, RunRewardBase = 40, RunRewardGranted = 40 });
         var counter = screen.Object.GetAllInChildren<CurrencyCounter>().First().Pill.Amount;
         game.RunUntil(() => screen.Result.Continue.IsInteractable);
-        var shown = "";
-        BrenvicAPI.EventTracked += (name, _) => shown = name == "intAdStart" ? counter.Text : shown;
+        List<string> shown = [];
+        BrenvicAPI.EventTracked += (name, _) =>
+        {
+            if (name == "intAdStart")
+                shown.Add(counter.Text);
+        };
         var advert = TestAdverts.Hold();
 
         game.Do(() => screen.Result.Continue.Button.Click());
-        game.RunUntil(() => shown.Length > 0);
-        Assert.NotEqual("0", shown);
+        game.RunUntil(() => shown.Count > 0);
         game.RunFrames(Seconds(1));
-        Assert.Equal(ScreenType.StopedScreen, GameEvents.CurrentPopup);
+        Assert.Equal((ScreenType.StopedScreen, isBeforeCoins), (GameEvents.CurrentPopup, counter.Text == "0"));
 
         advert.SetResult(false);
         game.RunFrames(3);
-        Assert.True(GameEvents.IsIdleScreenFree);
+        Assert.Equal(!isBeforeCoins, GameEvents.IsIdleScreenFree);
+        game.RunFrames(Seconds(1.6));
+        Assert.Equal(("40", 40, 1, ScreenType.Idle), (counter.Text, GameEvents.GetMoney!(), shown.Count, GameEvents.CurrentScreen));
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class TripleItTests : IDisposable
     [InlineData(0.61f, 2.5)]
     [InlineData(1, 2)]
     public void The_field_below_the_pointer_counts(float position, double multiplier) =>
-        Assert.Equal(multiplier, TripleItMultiplierSegments.MultiplierAt(position, TripleItMultiplierSegments.Default));
+        Assert.Equal(multiplier, TripleItMultiplierSegments.MultiplierAt(position, [2, 2.5, 3, 2.5, 2]));
 
     [Theory]
     [InlineData("", false, TripleItOfferKind.Classic)]
@@ -240,6 +240,24 @@ public sealed class TripleItTests : IDisposable
         Game.RunUntil(static () => GameEvents.CurrentScreen == ScreenType.Idle);
 
         Assert.Equal(Coins, Money);
+    }
+
+    [Fact]
+    public void Other_multipliers_show_at_the_next_result()
+    {
+        data.Write("remote-values.json", """{ "tripleItAb": "TRIPLEIT_A" }""");
+        var screen = ShowOffer();
+        Game.ReadAnew("UISettings/RewardX3PresentationSettings", """{ "bar": { "segments": [2, 3, 4, 5, 4, 3, 2], "sweepDuration": 2 } }""");
+        Game.RunFrames(150);
+        Assert.InRange(Selected(screen).Multiplier, 2, 3);
+
+        screen = ShowOffer();
+        Game.RunUntil(() => Selected(screen).Multiplier == 5);
+        Game.Tap(Offer(screen));
+        Game.RunUntil(() => screen.Result.Continue.IsInteractable);
+
+        Assert.Equal(Coins + (5 * Coins), Money);
+        Assert.Empty(Game.Errors);
     }
 
     [Fact]

@@ -22,6 +22,17 @@ public sealed record SpinnerQuestDatabaseSO
 
     /// <summary>One for each progress type: all that share one would advance together.</summary>
     public IReadOnlyList<SpinnerQuestData> Quests { get; init; } = [];
+
+    /// <summary>Otherwise only those are asked to watch adverts who have done so on their last day.</summary>
+    public bool OffersAdvertQuestsToAll { get; init; } = true;
+
+    /// <summary>How many quests that aren't done yet the player is told of after a run; 0 for all.</summary>
+    [From(0)]
+    public int MostMessagesAfterRun { get; init; }
+
+    /// <summary>After a run the player is told of each such part of a quest: 4 for the quarters, 0 for whatever can be seen.</summary>
+    [From(0)]
+    public int MessageSteps { get; init; }
 }
 
 public sealed record SpinnerQuestData : IJsonOnDeserialized

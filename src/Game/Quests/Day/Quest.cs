@@ -5,9 +5,10 @@ public sealed class Quest(SpinnerQuestData data, int wave, SpinnerQuestProgressS
 {
     public int Id => Data.QuestID;
 
-    public SpinnerQuestData Data { get; } = data;
+    /// <summary>Designers may change what it asks for and brings while it is there.</summary>
+    public SpinnerQuestData Data { get; internal set; } = data;
 
-    public double TargetValue { get; } = data.TargetValue * Math.Pow(data.Multiplier, wave);
+    public double TargetValue => Data.TargetValue * Math.Pow(Data.Multiplier, wave);
 
     /// <summary>What the player has done today. It goes on beyond the target.</summary>
     public double Progress => progress.Get(Data.ProgressType);

@@ -8,14 +8,18 @@ namespace QuestSystem;
 /// </summary>
 /// <param name="upgradesLeft">How many the level still has.</param>
 public sealed class QuestChances(
-    Func<ThreeButtonUpgradeType, int> upgradesLeft, IAutoCoinX3Service tripleCoins, SpinnerQuestProgressService progress)
+    SpinnerQuestDatabaseSO database,
+    Func<ThreeButtonUpgradeType, int> upgradesLeft,
+    IAutoCoinX3Service tripleCoins,
+    SpinnerQuestProgressService progress)
 {
     /// <summary>With fewer, the player may soon stand still on a level, and then finds no more coins on it and beats no best distance.</summary>
     private const int UpgradesToGetOn = 10;
 
     private int AllUpgradesLeft => Enum.GetValues<ThreeButtonUpgradeType>().Sum(upgradesLeft);
 
-    private bool HasWatchedAdverts => progress.Get(ProgressType.GemAds) + progress.Get(ProgressType.x3Ads) > 0;
+    private bool WatchesAdverts =>
+        database.OffersAdvertQuestsToAll || progress.Get(ProgressType.GemAds) + progress.Get(ProgressType.x3Ads) > 0;
 
     /// <summary>To be asked while <see cref="SpinnerQuestProgressService"/> still knows what the player did on the last day.</summary>
     public bool CanBeDone(SpinnerQuestData quest) => quest.ProgressType switch
@@ -25,8 +29,8 @@ public sealed class QuestChances(
         ProgressType.UpgradeIncome => upgradesLeft(ThreeButtonUpgradeType.INCOME) >= quest.TargetValue,
         ProgressType.UpgradeTotal or ProgressType.SpendMoney or ProgressType.CollectCoin
             or ProgressType.HighScore => AllUpgradesLeft >= UpgradesToGetOn,
-        ProgressType.GemAds => HasWatchedAdverts,
-        ProgressType.x3Ads => HasWatchedAdverts && !IsOutOfReach(quest),
+        ProgressType.GemAds => WatchesAdverts,
+        ProgressType.x3Ads => WatchesAdverts && !IsOutOfReach(quest),
         _ => true,
     };
 

@@ -1,4 +1,5 @@
 using BrenvicV3;
+using Engine.Content;
 using QuarletSDK.ParameterSystem;
 
 namespace QuestSystem;
@@ -10,6 +11,7 @@ public sealed class SpinnerQuestManager : IDisposable
     private readonly SpinnerQuestDatabaseSO database;
     private readonly SpinnerQuestProgressService progress;
     private readonly QuestChances chances;
+    private readonly SettingsStore files;
     private readonly GenericParameter<int> questId;
 
     /// <param name="questId">For the analytics.</param>
@@ -18,10 +20,12 @@ public sealed class SpinnerQuestManager : IDisposable
         SpinnerQuestDatabaseSO database,
         SpinnerQuestProgressService progress,
         QuestChances chances,
+        SettingsStore files,
         [Inject("questId")] GenericParameter<int> questId)
     {
-        (this.day, this.database, this.progress, this.chances, this.questId) = (day, database, progress, chances, questId);
+        (this.day, this.database, this.progress, this.chances, this.files, this.questId) = (day, database, progress, chances, files, questId);
         day.Opened += Show;
+        files.Changed += Follow;
         GameEvents.AutoCoinX3Activated += GiveOutOfReach;
     }
 
@@ -37,6 +41,7 @@ public sealed class SpinnerQuestManager : IDisposable
     public void Dispose()
     {
         day.Opened -= Show;
+        files.Changed -= Follow;
         GameEvents.AutoCoinX3Activated -= GiveOutOfReach;
     }
 
@@ -57,7 +62,7 @@ public sealed class SpinnerQuestManager : IDisposable
     public void CompleteGroup()
     {
         var wave = day.State.GroupWaveIndex + 1;
-        var next = Active.Where(quest => quest.Data.IsInWave(wave)).ToList();
+        var next = Active.Where(quest => Find(quest.Id, wave) is not null).ToList();
         // What was done beyond the target doesn't count for the next.
         foreach (var quest in next.Where(static quest => quest.Progress > quest.TargetValue))
             progress.Set(quest.Data.ProgressType, quest.TargetValue);
@@ -94,6 +99,23 @@ public sealed class SpinnerQuestManager : IDisposable
         ReportShown();
         SpinnerQuestEvents.ActiveGroupChanged.Raise();
     }
+
+    /// <summary>
+    /// New targets and rewards count at once. No other quest takes the place of one that goes on, since its chest may be open, and one that is gone
+    /// from the file stays as it was.
+    /// </summary>
+    private void Follow()
+    {
+        foreach (var quest in Active)
+            quest.Data = Find(quest.Id, day.State.GroupWaveIndex) ?? quest.Data;
+
+        // Some may be done now, or no longer.
+        foreach (var type in Active.Select(static quest => quest.Data.ProgressType).Distinct())
+            SpinnerQuestEvents.ProgressChanged.Raise(type);
+    }
+
+    /// <summary>Null when the wave has no such quest.</summary>
+    private SpinnerQuestData? Find(int id, int wave) => database.Quests.FirstOrDefault(quest => quest.QuestID == id && quest.IsInWave(wave));
 
     /// <summary>What the player can't do any more shall not stand between them and the reward for all.</summary>
     private void GiveOutOfReach()

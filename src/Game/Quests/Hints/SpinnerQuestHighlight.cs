@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -23,8 +24,10 @@ public sealed class SpinnerQuestHighlight : Component
 
     public required CanvasGroup Light { get; init; }
 
-    /// <summary>The light stays until a tap on it. Null for a light that goes by itself.</summary>
+    /// <summary>Puts out a light that stays, since the player has understood.</summary>
     public Button? Button { get; init; }
+
+    private bool Flashes => World.Settings<QuestSettings>().IntervalHighlight ?? Button is null;
 
     /// <param name="radius">Of the corners of what is lit.</param>
     /// <param name="button">See <see cref="Button"/>.</param>
@@ -59,7 +62,7 @@ public sealed class SpinnerQuestHighlight : Component
 
         if (!isOn)
             Hide();
-        else if (Button is null)
+        else if (Flashes)
             Flash();
         else
             (steady, Light.Alpha, Light.Object.IsActiveSelf) = (type, 1, true);

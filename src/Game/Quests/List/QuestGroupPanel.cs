@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 using Game.UI;
 using Localization;
@@ -55,7 +56,14 @@ public sealed class QuestGroupPanel : UiComponent, IFrameUpdate
         claim.Rect.Fill();
         // While it pays it stays as it is.
         claim.TurnsGrey = false;
-        var shine = UiMaskedShineSweep.Add(claim.Face, new BoxSprite(Color.White, radius: 40));
+        var settings = parent.World.Settings<QuestSettings>();
+        var shine = UiMaskedShineSweep.Add(claim.Face, new BoxSprite(Color.White, radius: 40), motion: new ShineMotion
+        {
+            SweepDuration = settings.GroupClaimShineHalfDuration,
+            SweepEase = settings.GroupClaimShineEase,
+            LoopDelay = settings.GroupClaimShineLoopDelay,
+            OverflowPadding = settings.GroupClaimShineOverflowPadding,
+        });
         var mark = place.AddIcon("lock");
         mark.Rect.Around(260, 16, 76, 76);
         return plate.Object.Add(new QuestGroupPanel
@@ -68,7 +76,10 @@ public sealed class QuestGroupPanel : UiComponent, IFrameUpdate
             hollow = hollow.Object,
             mark = mark,
             shine = shine,
-            beat = place.Object.Add(new ScaleAnimation { Max = 1.02f, Seconds = 0.55f }),
+            beat = place.Object.Add(new ScaleAnimation
+            {
+                Max = settings.GroupClaimBeatScale, Seconds = settings.GroupClaimBeatHalfDuration, Ease = settings.GroupClaimBeatEase,
+            }),
             reward = IconNumber.Add(claim.Face.NewChild("Amount").Fill(14, 0, 14), "diamond", IconSize, Theme.Text(66), gap: -8),
         });
     }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -115,7 +116,11 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     private SpinnerQuestListItemView AddRow()
     {
         var row = SpinnerQuestListItemView.Add(Rect.NewChild<CanvasGroup>("Place").Rect);
-        row.Object.Add(new ScaleAnimation { Max = 1.015f, Seconds = 0.55f });
+        var settings = World.Settings<QuestSettings>();
+        row.Object.Add(new ScaleAnimation
+        {
+            Max = settings.ClaimableBeatScale, Seconds = settings.ClaimableBeatHalfDuration, Ease = settings.ClaimableBeatEase,
+        });
         row.ClaimButton.Clicked += () => ClaimPressed?.Invoke(row);
         row.Object.Add(new QLButton { Tints = new ControlTints { Disabled = Color.White } }).Clicked += () => Open(row);
         return row;

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -16,10 +17,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
     private const float PopSeconds = 0.3f;
     private const float IconSize = 84;
 
-    private static readonly BoxSprite DonePlate = new(Color.FromHex("FFF6C9"), Color.FromHex("FFDF6B"), radius: 36, rim: 0);
-
-    /// <summary>Paler, but nothing shines through: claimed rows slide behind each other.</summary>
-    private static readonly BoxSprite ClaimedPlate = new(Color.FromHex("FCF7D9"), Color.FromHex("FCE797"), radius: 36, rim: 0);
+    private static readonly Color PanelLight = Color.FromHex("F5FAFE");
 
     private Sprite plate = null!;
     private Image background = null!;
@@ -125,7 +123,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
         bar.Object.IsActiveSelf = !canClaim && !isClaimed;
         claim.Object.IsActiveSelf = canClaim;
         completed.Object.IsActiveSelf = isClaimed;
-        background.Sprite = isClaimed ? ClaimedPlate : canClaim ? DonePlate : plate;
+        background.Sprite = isClaimed ? GoldenPlate(World.Settings<QuestSettings>().ClaimedRowAlpha) : canClaim ? GoldenPlate() : plate;
         // A message doesn't beat, and leads to the list.
         Object.Get<ScaleAnimation>()?.Enabled = canClaim;
         Object.Get<Button>()?.Interactable = !canClaim && !isClaimed;
@@ -145,6 +143,10 @@ public sealed class SpinnerQuestListItemView : UiComponent
         tick.Transform.LocalScale = Vector3.Zero;
         tick.Transform.ScaleTo(1, PopSeconds).WithEase(Ease.OutBack).Unscaled();
     }
+
+    /// <param name="strength">How much of its colour it keeps. Nothing shines through, since claimed rows slide behind each other.</param>
+    private static BoxSprite GoldenPlate(float strength = 1) => new(
+        Color.Lerp(PanelLight, Color.FromHex("FFF6C9"), strength), Color.Lerp(PanelLight, Color.FromHex("FFDF6B"), strength), radius: 36);
 
     private static Label AddLine(UiRect row, string name, TextStyle style, float top)
     {

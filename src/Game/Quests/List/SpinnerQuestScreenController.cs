@@ -146,10 +146,10 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
         Fly.Celebrate(amount);
     }
 
-    /// <summary>Leads to the chest and back to the list.</summary>
+    /// <summary>Leads to the chest and back to the list, even if that was made anew meanwhile.</summary>
     private async Task ClaimFromChest(Quest quest)
     {
-        var isPaid = await Claims.ClaimFromChest(quest, DestroyToken);
+        var isPaid = await Claims.ClaimFromChest(quest);
         if (GameEvents.CurrentScreen != ScreenType.Idle || GameEvents.CurrentPopup != ScreenType.None)
             return;
 

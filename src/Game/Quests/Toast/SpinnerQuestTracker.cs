@@ -10,11 +10,6 @@ namespace QuestSystem;
 /// <remarks>It listens as long as it lives, since quests are also done on screens that take the place of this one.</remarks>
 public sealed class SpinnerQuestTracker : Component, IFrameUpdate
 {
-    /// <summary>Not counting more that are done.</summary>
-    private const int MostAfterRun = 2;
-
-    private const double GapSeconds = 0.25;
-
     /// <summary>After something else had the player's attention. A tutorial that waits comes sooner.</summary>
     private const double PauseSeconds = 0.6;
 
@@ -25,6 +20,12 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     private readonly HashSet<Quest> claimable = [];
 
     private double busyUntil;
+
+    [Inject]
+    public SpinnerQuestDatabaseSO Database { get; set; } = null!;
+
+    [Inject]
+    public QuestSettings Settings { get; set; } = null!;
 
     [Inject]
     public SpinnerQuestManager Quests { get; set; } = null!;
@@ -80,20 +81,26 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     private void Finish()
     {
         waiting.RemoveAt(0);
-        busyUntil = World.Clock.UnscaledTime + GapSeconds;
+        busyUntil = World.Clock.UnscaledTime + Settings.Toast.InterToastDelay;
     }
 
-    /// <summary>
-    /// Those that are done come first, then those that are nearest to it. More than a few would be a nuisance after every run, and so would the same
-    /// ones again and again.
-    /// </summary>
-    private void OnRunProgressDeltasReady(IReadOnlyList<SpinnerQuestProgressDelta> deltas) => waiting.AddRange(deltas
-        .Where(static delta => delta.BecameClaimable || QuarterOf(delta, delta.ToValue) > QuarterOf(delta, delta.FromValue))
-        .OrderByDescending(static delta => delta.ToValue / delta.Quest.TargetValue)
-        .Where(static (delta, place) => delta.BecameClaimable || place < MostAfterRun));
+    /// <summary>Those that are done come first, then those that are nearest to it.</summary>
+    private void OnRunProgressDeltasReady(IReadOnlyList<SpinnerQuestProgressDelta> deltas)
+    {
+        var most = Database.MostMessagesAfterRun;
+        waiting.AddRange(deltas
+            .Where(delta => delta.BecameClaimable || IsNews(delta))
+            .OrderByDescending(static delta => delta.ToValue / delta.Quest.TargetValue)
+            .Where((delta, place) => delta.BecameClaimable || most == 0 || place < most));
+    }
 
-    /// <summary>The first begins with the first step, so that players learn of each quest.</summary>
-    private static double QuarterOf(SpinnerQuestProgressDelta delta, double value) => Math.Ceiling(4 * value / delta.Quest.TargetValue);
+    private bool IsNews(SpinnerQuestProgressDelta delta)
+    {
+        return Database.MessageSteps == 0 || StepOf(delta.ToValue) > StepOf(delta.FromValue);
+
+        // The first begins with the first metre, so that players learn of each quest.
+        double StepOf(double value) => Math.Ceiling(Database.MessageSteps * value / delta.Quest.TargetValue);
+    }
 
     private void OnProgressChanged(ProgressType type)
     {

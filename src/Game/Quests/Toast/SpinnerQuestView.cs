@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -9,19 +10,6 @@ namespace QuestSystem;
 /// <summary>A message about one quest: it slides in from above, counts up what was done, and leaves by itself. A tap leads to all quests.</summary>
 public sealed class SpinnerQuestView : UiComponent
 {
-    /// <summary>So that it fits between the buttons at the sides, with their badges.</summary>
-    private const float RestScale = 0.745f;
-    private const float EnterScale = 0.88f;
-    private const float SlideOffset = 50;
-
-    /// <summary><c>quest_progress</c> in art/sounds/rewards.py ticks along with what follows: change both.</summary>
-    private const float SlideInSeconds = 0.28f;
-    private const float CountSeconds = 0.7f;
-
-    private const float CheckSeconds = 0.35f;
-    private const float HoldSeconds = 1.5f;
-    private const float SlideOutSeconds = 0.25f;
-
     private CanvasGroup group = null!;
     private SpinnerQuestListItemView row = null!;
     private UiRect checkMark = null!;
@@ -35,6 +23,8 @@ public sealed class SpinnerQuestView : UiComponent
 
     /// <summary>The player has seen how far the quest is.</summary>
     public bool HasTold { get; private set; }
+
+    private QuestToastSettings Settings => field ??= World.Settings<QuestSettings>().Toast;
 
     /// <param name="list">Leads to all quests. Only pointers can do so here too: a focus of keys would be lost in a moment.</param>
     public static SpinnerQuestView Add(UiRect screen, Button list)
@@ -60,7 +50,7 @@ public sealed class SpinnerQuestView : UiComponent
         row.ShowAsToast(delta.Quest, delta.FromValue);
         checkMark.Transform.LocalScale = Vector3.Zero;
         Place(0);
-        motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).Append(Slide(0, 1, SlideInSeconds).WithEase(Ease.OutCubic));
+        motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).Append(Slide(0, 1, Settings.SlideInDuration).WithEase(Ease.OutCubic));
         if (delta.ToValue > delta.FromValue)
         {
             SoundService.Play(SoundPresetId.QuestProgress);
@@ -69,9 +59,9 @@ public sealed class SpinnerQuestView : UiComponent
 
         motion.AppendCall(() => HasTold = true);
         if (delta.BecameClaimable)
-            motion.AppendCall(LetDoneBeHeard).Append(checkMark.Transform.ScaleTo(1, CheckSeconds).WithEase(Ease.OutBack));
+            motion.AppendCall(LetDoneBeHeard).Append(checkMark.Transform.ScaleTo(1, Settings.CheckPopDuration).WithEase(Ease.OutBack));
 
-        motion.AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
+        motion.AppendPause(Settings.HoldDuration).Append(Slide(1, 0, Settings.SlideOutDuration).WithEase(Ease.InCubic)).OnComplete(Finish);
     }
 
     public void Hide()
@@ -95,13 +85,13 @@ public sealed class SpinnerQuestView : UiComponent
     private Tween Slide(float from, float to, float seconds) => World.Get<Tweens>().Value(from, to, seconds, Place);
 
     private Tween Count(SpinnerQuestProgressDelta delta) => World.Get<Tweens>().Value(
-        0, 1, CountSeconds, fraction => row.ShowProgress(double.Lerp(delta.FromValue, delta.ToValue, fraction)));
+        0, 1, Settings.ProgressTweenDuration, fraction => row.ShowProgress(double.Lerp(delta.FromValue, delta.ToValue, fraction)));
 
     /// <param name="presence">From 0, away, to 1, at rest.</param>
     private void Place(float presence)
     {
         group.Alpha = presence;
-        Rect.AnchoredPosition = rest + (Vector2.UnitY * SlideOffset * (1 - presence));
-        Transform.LocalScale = new Vector3(RestScale * float.Lerp(EnterScale, 1, presence));
+        Rect.AnchoredPosition = rest + (Vector2.UnitY * Settings.SlideOffsetY * (1 - presence));
+        Transform.LocalScale = new Vector3(Settings.ToastRestScale * float.Lerp(Settings.EnterScale, 1, presence));
     }
 }

@@ -1,7 +1,9 @@
+using Engine.Content;
 using Engine.Input;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards;
 
@@ -12,12 +14,7 @@ namespace UI.Screens.Rewards;
 /// <remarks>The button moves itself when it is pressed, so it stands within what is scaled here.</remarks>
 public sealed class RewardRevealContinueActionView : UiComponent
 {
-    private const float PeakScale = 1.2f;
-    private const float GrowSeconds = 0.1f;
-    private const float SettleSeconds = 0.12f;
     private const float LeaveSeconds = 0.15f;
-    private const float BeatScale = 1.04f;
-    private const float BeatSeconds = 0.85f;
 
     private Tween? motion;
 
@@ -35,9 +32,11 @@ public sealed class RewardRevealContinueActionView : UiComponent
             Button.Interactable = value;
             Rest();
             if (value && Object.IsActive)
-                motion = Transform.ScaleTo(BeatScale, BeatSeconds).WithEase(Ease.InOutSine).Forever(LoopKind.BackAndForth).Unscaled();
+                motion = Transform.Pulse(Settings.IdleBeatScale, Settings.IdleBeatHalfDuration, Settings.IdleBeatEase);
         }
     }
+
+    private ContinueButtonSettings Settings => field ??= World.Settings<RewardX3PresentationSettingsSO>().Continue;
 
     public static RewardRevealContinueActionView Add(UiRect screen, Tone tone, string term, float textSize, float radius, float lip)
     {
@@ -70,8 +69,8 @@ public sealed class RewardRevealContinueActionView : UiComponent
         IsInteractable = false;
         Transform.LocalScale = Vector3.Zero;
         motion = World.Get<Tweens>().Sequence().Unscaled()
-            .Append(Transform.ScaleTo(PeakScale, GrowSeconds).WithEase(Ease.OutBack))
-            .Append(Transform.ScaleTo(1, SettleSeconds).WithEase(Ease.OutCubic));
+            .Append(Transform.ScaleTo(Settings.PopPeakScale, Settings.PopUpDuration).WithEase(Settings.PopUpEase))
+            .Append(Transform.ScaleTo(1, Settings.PopSettleDuration).WithEase(Settings.PopSettleEase));
         await motion.WaitForEnd(cancellation);
         IsInteractable = true;
         Look.TurnsGrey = true;

@@ -1,7 +1,9 @@
+using Engine.Content;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
+using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards;
 
@@ -31,9 +33,12 @@ public sealed class LevelCompleteResult
     private readonly LocalizedLabel word;
     private readonly IconNumber levels;
     private readonly Image next;
+    private readonly ScreenRectIntroAnimator intro;
+    private readonly WonResultSettings settings;
 
     public LevelCompleteResult(UiRect screen)
     {
+        settings = screen.World.Settings<RewardX3PresentationSettingsSO>().Won;
         ResultBackdrop.Add(screen, DiamondsY, raysSize: 1700).Color = ResultBackdrop.GoldenLight with { A = 0.5f };
         Balances = new Balances(screen);
         var title = Ribbon.Add(screen, "");
@@ -44,7 +49,7 @@ public sealed class LevelCompleteResult
         var diamonds = screen.NewChild("Diamonds").Around(540, DiamondsY, 1000, 380);
         diamonds.AddImage("Glow", new GlowSprite(Color.FromHex("FF6FE3") with { A = 0.5f })).Rect.Hang(new Vector2(0.5f), 0, 0, 700, 700);
         amount = IconNumber.Add(diamonds, "diamonds", 400, Theme.Display(250, Color.FromHex("FFB5F0")));
-        Diamonds = new CountedAmount(amount.Number, place: amount);
+        Diamonds = new CountedAmount(amount.Number, () => settings.GemRewardFormat, amount);
 
         var devices = screen.AddPanel("Devices").Rect.At(90, 970, 900, 480);
         ground = devices.AddImage("Ground", Sky);
@@ -59,11 +64,7 @@ public sealed class LevelCompleteResult
         name.Rect.Fill(left: 24, right: 24);
         word = name.Says("LevelComplete/NewWhirlix", isUpperCase: true);
         levels = IconNumber.Add(plate.Face, "trophy", 92, Theme.Text(66));
-        screen.Object.Add(new ScreenRectIntroAnimator
-        {
-            Duration = 0.35f,
-            Entries = [Falls(whirlixPicture.Rect, 0), Falls(launcherPicture.Rect, 0.03f), Falls(plate.Rect, 0.06f)],
-        });
+        intro = screen.Object.Add(new ScreenRectIntroAnimator());
 
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Green, "LevelComplete/NextLevel", textSize: 96, radius: 64, lip: 22);
         Continue.Rect.At(170, 1608, 740, 190);
@@ -119,6 +120,16 @@ public sealed class LevelCompleteResult
         Show(whirlixPicture, whirlix, isAlone ? Alone : (256, 180, 460), hasPlate);
         Show(launcherPicture, launcher, isAlone ? Alone : (644, 196, 410), hasPlate);
         plate.Object.IsActiveSelf = hasPlate;
+        PrepareIntro();
+    }
+
+    /// <summary>It plays with the screen.</summary>
+    private void PrepareIntro()
+    {
+        var motion = settings.Rows;
+        (intro.Duration, intro.Ease) = (motion.RowIntroDuration, motion.RowIntroEase);
+        intro.Entries = [.. new[] { whirlixPicture.Rect, launcherPicture.Rect, plate.Rect }.Select((part, place) =>
+            new IntroEntry(part) { FromOffset = motion.RowIntroFromOffset, Delay = place * motion.RowIntroStagger })];
     }
 
     private void ShowOccasion(bool isEnd)
@@ -130,6 +141,4 @@ public sealed class LevelCompleteResult
         Continue.Text.Term = isEnd ? "LevelComplete/NextWhirlix" : "LevelComplete/NextLevel";
         Continue.Text.Object.Require<UiRect>().Fill(isEnd ? 196 : 30, 0, 30);
     }
-
-    private static IntroEntry Falls(UiRect part, float delay) => new(part) { FromOffset = new Vector2(0, 50), Delay = delay };
 }

@@ -1,4 +1,3 @@
-using Engine.Motion;
 using Game.RunEnd;
 using Game.UI;
 using Kestrun.Whirlix;
@@ -13,14 +12,13 @@ namespace UI.Screens.Rewards;
 /// <summary>Celebrates a win, and leads on to the next level. The player owns the diamonds already, and stands on that level.</summary>
 public sealed class LevelCompleteScreenController : Component, IScreenInitializable
 {
-    private const double PauseAfterAdvert = 0.35;
-
-    private static readonly RewardRevealCountUpSettings Count = new() { CountUpDuration = 0.18f, CountUpEase = Ease.OutCubic };
-
     private RewardRevealFlow reveal = null!;
     private RewardScreenCurrencyFlyPresenter fly = null!;
     private CancellationTokenSource open = new();
     private Task diamonds = Task.CompletedTask;
+
+    [Inject]
+    public RewardX3PresentationSettingsSO Presentation { get; set; } = null!;
 
     [Inject]
     public ContinueInterstitialPlayer Adverts { get; set; } = null!;
@@ -53,7 +51,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
 
     protected override void OnCreated()
     {
-        reveal = new RewardRevealFlow(new RewardRevealCoordinator(World, Count), Result.Continue);
+        reveal = new RewardRevealFlow(new RewardRevealCoordinator(World, Presentation.Won.CountUp), Result.Continue);
         fly = new RewardScreenCurrencyFlyPresenter(Fly);
         Result.Continue.Button.Clicked += () => GoOn(open.Token).Forget("The way on from a win");
     }
@@ -102,7 +100,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
         Result.Continue.Leave();
         await World.Tasks.Until(() => diamonds.IsCompleted, cancellation);
         await Adverts.Play(ContinueInterstitialPlacement.LevelComplete);
-        await World.Tasks.Delay(PauseAfterAdvert, cancellation: cancellation);
+        await World.Tasks.Delay(Presentation.Won.PostAdResumeDelay, cancellation: cancellation);
         // The next level takes the whirlix back by itself, once the old one is out of sight.
         if (!Levels.IsPrepared)
             World.FindFirst<WhirlixLauncherController>()?.ResetAfterRun();

@@ -1,8 +1,9 @@
-using Engine.Motion;
+using Engine.Content;
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
 using UI.Animation.Currency;
+using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards;
 
@@ -21,6 +22,6 @@ public sealed class LevelCompleteScreenTemplate : Template
             Confetti = Confetti.Add(screen),
             Fly = root.Add(new CurrencyFlyActionHandler { CurrencyType = RewardType.Gold, ScreenType = ScreenType.LevelCompleteScreen }),
         });
-        root.Add(new UIScreen { ShowSeconds = 0.32f, SmallScale = 0.94f, ShowEase = Ease.OutCubic });
+        root.Add(new ResultScreen(root.World.Settings<RewardX3PresentationSettingsSO>().Won));
     }
 }

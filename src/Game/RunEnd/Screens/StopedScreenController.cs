@@ -77,10 +77,19 @@ public sealed class StopedScreenController : Component, IScreenInitializable, IF
     {
         rows.Hurry();
         Result.Continue.Leave();
+        // Read once, or a change meanwhile could bring two adverts.
+        var isAdvertFirst = Presentation.Stopped.AdvertBeforeCoins;
+        if (isAdvertFirst)
+            await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
+
         await fly.PlayFly(LastRunResult.Current.TotalGranted + x3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);
         HeldEarnings.Release();
-        // Last, so that the player finds the launcher behind it and not the result that they have left.
-        await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
+        if (!isAdvertFirst)
+            await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
+
+        if (Presentation.Stopped.PostHideIdleDelay > 0)
+            await World.Tasks.Delay(Presentation.Stopped.PostHideIdleDelay, cancellation: cancellation);
+
         World.FindFirst<WhirlixLauncherController>()?.ResetAfterRun();
         // Without a whirlix to take back, nobody else leads on.
         if (GameEvents.IsScreenOpen?.Invoke(ScreenType.StopedScreen) == true)

@@ -1,8 +1,9 @@
-using Engine.Motion;
+using Engine.Content;
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
 using UI.Animation.Currency;
+using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards;
 
@@ -21,6 +22,6 @@ public sealed class StopedScreenTemplate : Template
             Confetti = Confetti.Add(screen),
             Fly = root.Add(new CurrencyFlyActionHandler { CurrencyType = RewardType.Money, ScreenType = ScreenType.StopedScreen }),
         });
-        root.Add(new UIScreen { ShowSeconds = 0.32f, SmallScale = 0.94f, ShowEase = Ease.OutCubic, HideSeconds = 0.35f });
+        root.Add(new ResultScreen(root.World.Settings<RewardX3PresentationSettingsSO>().Stopped) { HideSeconds = 0.35f });
     }
 }

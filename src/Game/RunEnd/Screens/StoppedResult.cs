@@ -1,9 +1,11 @@
+using Engine.Content;
 using Engine.Localization;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
 using Localization;
+using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards;
 
@@ -34,6 +36,7 @@ public sealed class StoppedResult
     public StoppedResult(UiRect screen)
     {
         texts = screen.World.Get<Texts>();
+        var settings = screen.World.Settings<RewardX3PresentationSettingsSO>().Stopped;
         rays = ResultBackdrop.Add(screen, raysY: 400);
         Balances = new Balances(screen);
         var content = screen.NewChild("Content").Fill();
@@ -56,9 +59,9 @@ public sealed class StoppedResult
         airTime.Rect.At(32, 32 + RowStep, 836, RewardRow.Height);
         sum.Hang(new Vector2(0.5f, 0), 0, 113, 836, 162);
 
-        distanceCoins = new CountedAmount(DistanceRow.Amount, "+");
-        airCoins = new CountedAmount(airTime.Amount, "+");
-        Total = new CountedAmount(total.Number, place: total);
+        distanceCoins = new CountedAmount(DistanceRow.Amount, () => settings.RunDistanceCoinFormat);
+        airCoins = new CountedAmount(airTime.Amount, () => settings.AirBonusFormat);
+        Total = new CountedAmount(total.Number, () => settings.RunCurrencyEarnedFormat, total);
         found = panel.AddImage("Found", new BoxSprite(Tone.Green.Bottom, Tone.Green.Lip, radius: 30, rim: 5)).Rect;
         foundTitle = found.AddText("Title", "", Theme.Text(44));
         foundTitle.SmallestSize = 30;

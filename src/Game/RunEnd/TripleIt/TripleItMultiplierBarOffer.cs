@@ -30,8 +30,7 @@ public sealed class TripleItMultiplierBarOffer : ITripleItOffer
 
     public double Multiplier => bar.CurrentMultiplier;
 
-    /// <summary>The player sees what was hit.</summary>
-    public float OpenDelay => 0.5f;
+    public float OpenDelay => bar.Settings.MultiplierAdOpenDelay;
 
     public void Show(double baseAmount)
     {
@@ -39,7 +38,7 @@ public sealed class TripleItMultiplierBarOffer : ITripleItOffer
             return;
 
         this.baseAmount = baseAmount;
-        total.MakeRoomFor(TotalFor(TripleItMultiplierSegments.Default.Max()));
+        total.MakeRoomFor(TotalFor(bar.BestMultiplier));
         place.Show();
         ShowTotal();
     }

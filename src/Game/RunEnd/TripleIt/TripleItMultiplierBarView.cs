@@ -1,9 +1,11 @@
+using Engine.Content;
 using Engine.Haptics;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using QL.Haptic;
 using QL.Sound;
+using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards.TripleItAb;
 
@@ -16,7 +18,6 @@ public sealed class TripleItMultiplierBarView : UiComponent
     public const float Width = 860;
     public const float Height = 116;
 
-    private const float SweepSeconds = 1.2f;
     private const float Rim = 12;
     private const float Gap = 6;
 
@@ -25,10 +26,13 @@ public sealed class TripleItMultiplierBarView : UiComponent
 
     private const float SweepWidth = Width - (2 * (Rim + EdgePadding));
 
-    private static readonly Tone[] Tones = [Tone.Blue, Tone.Green, Tone.Yellow, Tone.Green, Tone.Blue];
-
     private UiRect arrow = null!;
-    private Label[] factors = null!;
+    private UiRect? fields;
+    private Label[] factors = [];
+
+    /// <summary>Those on the fields. Designers may have chosen others since.</summary>
+    private IReadOnlyList<double> segments = [];
+
     private Tween? sweep;
     private float position;
     private bool isFrozen;
@@ -36,7 +40,9 @@ public sealed class TripleItMultiplierBarView : UiComponent
     public event Action? MultiplierChanged;
 
     /// <summary>That of the field below the pointer.</summary>
-    public double CurrentMultiplier { get; private set; } = TripleItMultiplierSegments.Default[0];
+    public double CurrentMultiplier { get; private set; }
+
+    public double BestMultiplier => Settings.Segments.Max();
 
     /// <summary>The pointer stands still.</summary>
     public bool IsFrozen
@@ -50,14 +56,14 @@ public sealed class TripleItMultiplierBarView : UiComponent
         }
     }
 
-    private int Field => TripleItMultiplierSegments.SegmentIndex(position, factors.Length);
+    internal MultiplierBarSettings Settings => field ??= World.Settings<RewardX3PresentationSettingsSO>().Bar;
+
+    private int Field => TripleItMultiplierSegments.SegmentIndex(position, segments.Count);
 
     public static TripleItMultiplierBarView Add(UiRect parent)
     {
         var frame = parent.AddImage("MultiplierBar", new BoxSprite(Theme.Navy, radius: 40)).Rect;
-        var segments = TripleItMultiplierSegments.Default;
-        var factors = segments.Select((factor, i) => AddField(frame, i, segments.Count, GameUtility.FormatMultiplier((float)factor))).ToArray();
-        return frame.Object.Add(new TripleItMultiplierBarView { arrow = frame.AddIcon("pointer").Rect, factors = factors });
+        return frame.Object.Add(new TripleItMultiplierBarView { arrow = frame.AddIcon("pointer").Rect });
     }
 
     /// <summary>The multiplier below the pointer swells for a moment, with a chime.</summary>
@@ -71,31 +77,49 @@ public sealed class TripleItMultiplierBarView : UiComponent
     protected override void OnEnabled()
     {
         isFrozen = false;
-        sweep = World.Get<Tweens>().Value(0, 1, SweepSeconds, Place).WithEase(Ease.InOutQuad).Forever(LoopKind.BackAndForth).Unscaled();
+        if (segments != Settings.Segments)
+            MakeFields();
+
+        sweep = World.Get<Tweens>().Value(0, 1, Settings.SweepDuration, Place).WithEase(Settings.SweepEase)
+            .Forever(LoopKind.BackAndForth).Unscaled();
         Place(0);
     }
 
     protected override void OnDisabled() => sweep?.Kill();
 
-    /// <summary>The fields end exactly where the pointer enters the next one. So those at the ends are a little wider.</summary>
-    private static Label AddField(UiRect frame, int index, int count, string factor)
-    {
-        var left = index == 0 ? Rim : Edge(index);
-        var right = index == count - 1 ? Width - Rim : Edge(index + 1);
-        var field = frame.AddImage("Field", new BoxSprite(Tones[index].Top, Tones[index].Bottom, radius: 26)).Rect;
-        field.At(left + (Gap / 2), Rim, right - left - Gap, Height - (2 * Rim));
-        return field.AddText("Factor", factor, Theme.Text(index == count / 2 ? 78 : 58));
+    private static float PlaceOf(float position) => Rim + EdgePadding + (position * SweepWidth);
 
-        float Edge(int before) => PlaceOf((float)before / count);
+    private void MakeFields()
+    {
+        fields?.Object.Destroy();
+        fields = Rect.NewChild("Fields").Fill();
+        fields.Transform.SiblingIndex = 0;
+        segments = Settings.Segments;
+        CurrentMultiplier = segments[0];
+        factors = [.. segments.Select((_, index) => AddField(fields, index))];
     }
 
-    private static float PlaceOf(float position) => Rim + EdgePadding + (position * SweepWidth);
+    /// <summary>The fields end exactly where the pointer enters the next one. So those at the ends are a little wider.</summary>
+    private Label AddField(UiRect parent, int index)
+    {
+        var left = index == 0 ? Rim : Edge(index);
+        var right = index == segments.Count - 1 ? Width - Rim : Edge(index + 1);
+        var (multiplier, isBest) = (segments[index], segments[index] == BestMultiplier);
+        var tone = isBest ? Tone.Yellow : multiplier > segments.Min() ? Tone.Green : Tone.Blue;
+        var field = parent.AddImage("Field", new BoxSprite(tone.Top, tone.Bottom, radius: 26)).Rect;
+        field.At(left + (Gap / 2), Rim, right - left - Gap, Height - (2 * Rim));
+        var factor = field.AddText("Factor", GameUtility.FormatMultiplier((float)multiplier), Theme.Text(isBest ? 78 : 58));
+        factor.SmallestSize = 24;
+        return factor;
+
+        float Edge(int before) => PlaceOf((float)before / segments.Count);
+    }
 
     private void Place(float share)
     {
         position = share;
         arrow.Around(PlaceOf(position), -12, 96, 96);
-        var multiplier = TripleItMultiplierSegments.MultiplierAt(position, TripleItMultiplierSegments.Default);
+        var multiplier = TripleItMultiplierSegments.MultiplierAt(position, segments);
         if (multiplier == CurrentMultiplier)
             return;
 
@@ -106,5 +130,5 @@ public sealed class TripleItMultiplierBarView : UiComponent
 
     /// <summary>Softly, since it goes on as long as the player hesitates.</summary>
     private void Play(SoundPresetId sound) =>
-        SoundService.Play(sound, volume: 0.7f, SoundScale.PitchAt(Math.Min(Field, factors.Length - 1 - Field)));
+        SoundService.Play(sound, volume: 0.7f, SoundScale.PitchAt(segments.Distinct().Count(worse => worse < CurrentMultiplier)));
 }

@@ -3,8 +3,6 @@ namespace UI.Screens.Rewards.TripleItAb;
 /// <summary>The multipliers of a bar, in fields of the same width.</summary>
 public static class TripleItMultiplierSegments
 {
-    public static readonly IReadOnlyList<double> Default = [2, 2.5, 3, 2.5, 2];
-
     /// <param name="position">From 0 at the left end to 1 at the right one.</param>
     public static double MultiplierAt(float position, IReadOnlyList<double> segments) => segments[SegmentIndex(position, segments.Count)];
 

@@ -26,13 +26,13 @@ public sealed class ScreenRectIntroAnimator : UiComponent
 {
     private readonly MovingParts parts = new();
 
-    public IReadOnlyList<IntroEntry> Entries { get; init; } = [];
+    public IReadOnlyList<IntroEntry> Entries { get; set; } = [];
 
     /// <summary>Null for that of all screens.</summary>
-    public float? Duration { get; init; }
+    public float? Duration { get; set; }
 
     /// <inheritdoc cref="Duration"/>
-    public Ease? Ease { get; init; }
+    public Ease? Ease { get; set; }
 
     /// <summary>Comes in whenever it is switched on, not only with its screen.</summary>
     public bool PlayOnEnable { get; init; }

@@ -15,10 +15,12 @@ public sealed class UiMaskedShineSweep : UiComponent
     public bool PlaysOnEnable { get; init; }
 
     /// <summary>That of all buttons, unless it has its own.</summary>
+    [AllowNull]
     public ShineMotion Motion { get => field ??= World.Settings<InterfaceMotionSettings>().Shine; init; }
 
     /// <param name="shape">Filled; it covers the whole area.</param>
-    public static UiMaskedShineSweep Add(UiRect area, Sprite shape, bool playsOnEnable = true)
+    /// <param name="motion">See <see cref="Motion"/>.</param>
+    public static UiMaskedShineSweep Add(UiRect area, Sprite shape, bool playsOnEnable = true, ShineMotion? motion = null)
     {
         var mask = area.NewChild<ShapeMask>("Shine");
         mask.Shape = shape;

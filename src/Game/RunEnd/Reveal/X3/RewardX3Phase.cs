@@ -24,7 +24,7 @@ public sealed class RewardX3Phase
     public RewardX3Phase(UiRect screen, UiRect rewards, Image coin)
     {
         world = screen.World;
-        settings = world.Get<SettingsStore>().Get<RewardX3PresentationSettingsSO>().Burst;
+        settings = world.Settings<RewardX3PresentationSettingsSO>().Burst;
         burst = RewardX3BurstView.Add(screen, rewards);
         impact = RewardCoinImpactFeedback.Add(coin, screen);
     }

@@ -1,0 +1,17 @@
+using Engine.Content;
+
+namespace Game.RunEnd;
+
+/// <summary>When the result of a run comes, and what follows it.</summary>
+[SettingsFile("UISettings/StoppedFlowSettings")]
+public sealed record StoppedFlowSettings
+{
+    /// <summary>From the end of the run to its result.</summary>
+    public float PopupDelaySeconds { get; init; } = 2.5f;
+
+    /// <summary>So long after the end any press opens the result at once, but never after a win. Without a number the player always waits.</summary>
+    public float? PressOpensAfterSeconds { get; init; }
+
+    /// <summary>Opens when the whirlix is back on its launcher.</summary>
+    public ScreenType ReturnScreenAfterStopped { get; init; } = ScreenType.Idle;
+}
