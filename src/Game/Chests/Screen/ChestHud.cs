@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Input;
 using Engine.UI;
 using Game.UI;
@@ -36,7 +37,8 @@ public sealed class ChestHud
         var place = screen.NewChild("Reward").Around(540, 300, 1000, 240);
         rewardPlace = place.Object.Add<PopScaleVisibilityAnimator>();
         reward = IconNumber.Add(place, "coin", 200, Theme.Display(190, Theme.Gold));
-        Amount = new CountedAmount(reward.Number, place: reward);
+        var settings = screen.World.Settings<ChestScreenSettings>();
+        Amount = new CountedAmount(reward.Number, () => settings.RewardAmountFormat, reward);
         Claim = RewardRevealContinueActionView.Add(screen, Tone.Green, "Generic/Claim", textSize: 84, radius: 52, lip: 18);
         Claim.Rect.At(290, 1703, 500, 146);
         Claim.Button.Sound = SoundPresetId.Claim;

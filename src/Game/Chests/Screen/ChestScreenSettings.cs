@@ -1,11 +1,12 @@
+using System.Text;
 using Engine.Content;
 using Engine.Motion;
 
 namespace SpinnerChest.Idle;
 
 /// <summary>
-/// The words that ask for a tap on a chest: they pop up, settle, and beat for as long as they show. Times are in seconds, sizes are times that
-/// at rest.
+/// The words that ask for a tap on a chest, which pop up, settle, and beat for as long as they show, and what it brings. Times are in seconds,
+/// sizes are times that at rest.
 /// </summary>
 [SettingsFile("UISettings/ChestScreenSettings")]
 public sealed record ChestScreenSettings
@@ -31,4 +32,7 @@ public sealed record ChestScreenSettings
     public Ease SettleEase { get; init; } = Ease.InOutSine;
 
     public Ease BeatEase { get; init; } = Ease.InOutSine;
+
+    /// <summary>Around the number of coins that were in it, which is {0}.</summary>
+    public CompositeFormat RewardAmountFormat { get; init; } = CompositeFormat.Parse("{0}");
 }

@@ -95,13 +95,13 @@ public sealed class CurrencyCounter : Component
 
         roll?.Kill();
         var counter = FlySettings.Of(Currency, ScreenType);
+        var format = counter.CurrencyStringFormat;
         if (Currency == RewardType.Wrench)
-            Pill.Amount.Text = counter.Prefix + number.ToString("0.##", CultureInfo.InvariantCulture) + counter.Suffix;
+            Pill.Amount.Text = string.Format(CultureInfo.InvariantCulture, format, number.ToString("0.##", CultureInfo.InvariantCulture));
         else if (isRolling)
-            roll = Pill.Amount.CountUpAbbreviated(shown, number, counter.DelayBetweenCurrencies, counter.Prefix, counter.Suffix)
-                .WithEase(Ease.Linear).Unscaled();
+            roll = Pill.Amount.CountUpAbbreviated(shown, number, counter.DelayBetweenCurrencies, format).WithEase(Ease.Linear).Unscaled();
         else
-            Pill.Amount.Text = counter.Prefix + NumberFormatter.Format(number) + counter.Suffix;
+            Pill.Amount.Text = NumberFormatter.Format(number, format);
 
         shown = number;
         if (HiddenWhileEmpty is not null)

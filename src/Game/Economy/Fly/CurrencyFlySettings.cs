@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Content;
 
 namespace UI.Animation.Currency;
@@ -48,17 +49,5 @@ public sealed record CounterSettings
     public float DelayBetweenCurrencies { get; init; } = 0.075f;
 
     /// <summary>What stands around the amount, which takes the place of {0}.</summary>
-    public string CurrencyStringFormat
-    {
-        get;
-        init
-        {
-            field = value;
-            (Prefix, Suffix) = value.Split("{0}", 2) is [var before, var after] ? (before, after) : (value, "");
-        }
-    } = "{0}";
-
-    public string Prefix { get; private init; } = "";
-
-    public string Suffix { get; private init; } = "";
+    public CompositeFormat CurrencyStringFormat { get; init; } = CompositeFormat.Parse("{0}");
 }

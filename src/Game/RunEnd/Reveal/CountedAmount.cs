@@ -9,10 +9,8 @@ namespace UI.Screens.Rewards;
 /// <summary>An amount of a reward on its label, which counts up.</summary>
 /// <param name="format">Tells what stands around the number, such as "+{0}"; null for the number alone.</param>
 /// <param name="place">Keeps icon and number still while it counts, where they stand in the middle together.</param>
-public sealed class CountedAmount(Label label, Func<string>? format = null, IconNumber? place = null)
+public sealed class CountedAmount(Label label, Func<CompositeFormat>? format = null, IconNumber? place = null)
 {
-    private const string Number = "{0}";
-
     /// <summary>Of a product that should be whole.</summary>
     private const double Rounding = 1e-6;
 
@@ -45,18 +43,13 @@ public sealed class CountedAmount(Label label, Func<string>? format = null, Icon
         SoundService.Play(SoundPresetId.RewardCounted);
     }
 
-    /// <summary>In each frame of a count, so it makes no strings.</summary>
     private StringBuilder Write(double value)
     {
-        var text = (format?.Invoke() ?? Number).AsSpan();
         Builder.Clear();
-        foreach (var part in text.Split(Number))
-        {
-            if (part.Start.Value > 0)
-                NumberFormatter.Append(Builder, value);
-
-            Builder.Append(text[part]);
-        }
+        if (format is null)
+            NumberFormatter.Append(Builder, value);
+        else
+            NumberFormatter.Append(Builder, value, format());
 
         return Builder;
     }

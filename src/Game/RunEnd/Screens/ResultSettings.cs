@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Motion;
 using Game.UI;
 using UI.Screens.Rewards.Presentation;
@@ -20,13 +21,13 @@ public abstract record ResultSettings
 public sealed record StoppedResultSettings : ResultSettings
 {
     /// <summary>Around the coins for the distance; {0} is their number.</summary>
-    public string RunDistanceCoinFormat { get; init; } = "+{0}";
+    public CompositeFormat RunDistanceCoinFormat { get; init; } = CompositeFormat.Parse("+{0}");
 
     /// <summary>The same for the time in the air.</summary>
-    public string AirBonusFormat { get; init; } = "+{0}";
+    public CompositeFormat AirBonusFormat { get; init; } = CompositeFormat.Parse("+{0}");
 
     /// <summary>The same for the sum of both.</summary>
-    public string RunCurrencyEarnedFormat { get; init; } = "Currency: +{0}";
+    public CompositeFormat RunCurrencyEarnedFormat { get; init; } = CompositeFormat.Parse("Currency: +{0}");
 
     /// <summary>An advert on the way on comes before the coins fly to their counter, otherwise after that.</summary>
     public bool AdvertBeforeCoins { get; init; } = true;
@@ -40,7 +41,7 @@ public sealed record WonResultSettings : ResultSettings
     public DiamondCountUpSettings CountUp { get; init; } = new();
 
     /// <summary>Around the number of diamonds, which is {0}.</summary>
-    public string GemRewardFormat { get; init; } = "{0}";
+    public CompositeFormat GemRewardFormat { get; init; } = CompositeFormat.Parse("{0}");
 
     /// <summary>How the pictures of whirlix and launcher come in, and the words below them.</summary>
     public RowMotion Rows { get; init; } = new();

@@ -12,15 +12,14 @@ public static class CountUpText
     /// Rolls an amount, as <see cref="NumberFormatter"/> writes it, from one value to another. The label is only written when it shows
     /// something new.
     /// </summary>
-    public static Tween CountUpAbbreviated(
-        this Label label, double from, double to, float seconds, string prefix = "", string suffix = "")
+    /// <param name="format">What stands around the amount, which takes the place of {0}.</param>
+    public static Tween CountUpAbbreviated(this Label label, double from, double to, float seconds, CompositeFormat format)
     {
         return label.World.Get<Tweens>().Value(() => from, Write, to, seconds).WithTarget(label).LinkedTo(label.Object);
 
         void Write(double value)
         {
-            NumberFormatter.Append(Builder.Clear().Append(prefix), value);
-            Builder.Append(suffix);
+            NumberFormatter.Append(Builder.Clear(), value, format);
             label.SetText(Builder);
         }
     }

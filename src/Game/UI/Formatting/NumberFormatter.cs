@@ -40,7 +40,15 @@ public static class NumberFormatter
         return Math.Floor(value / step) * step;
     }
 
+    /// <param name="format">What stands around the amount, which takes the place of {0}.</param>
+    public static string Format(double value, CompositeFormat format) => string.Format(CultureInfo.InvariantCulture, format, Format(value));
+
     public static void Append(StringBuilder builder, double value) => AppendFormatted(builder, Truncate(value));
+
+    /// <inheritdoc cref="Format(double, CompositeFormat)"/>
+    /// <remarks>For numbers that count: it makes no garbage.</remarks>
+    public static void Append(StringBuilder builder, double value, CompositeFormat format) =>
+        builder.AppendFormat(CultureInfo.InvariantCulture, format, new Amount(value));
 
     /// <param name="truncated">From <see cref="Truncate"/>.</param>
     public static void AppendFormatted(StringBuilder builder, double truncated)
@@ -54,6 +62,20 @@ public static class NumberFormatter
         var (group, mantissa) = Split(truncated);
         builder.Append(CultureInfo.InvariantCulture, $"{(mantissa >= 100 ? Math.Floor(mantissa) : mantissa):0.##}");
         AppendSuffix(builder, group);
+    }
+
+    /// <summary>An amount within a longer text.</summary>
+    private readonly record struct Amount(double Value) : ISpanFormattable
+    {
+        public string ToString(string? format, IFormatProvider? provider) => Format(Value);
+
+        public bool TryFormat(Span<char> destination, out int written, ReadOnlySpan<char> format, IFormatProvider? provider)
+        {
+            Append(Builder.Clear(), Value);
+            written = Builder.Length <= destination.Length ? Builder.Length : 0;
+            Builder.CopyTo(0, destination, written);
+            return written > 0;
+        }
     }
 
     private static (int Group, double Mantissa) Split(double value)
