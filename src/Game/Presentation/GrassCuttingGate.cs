@@ -1,4 +1,6 @@
+using Engine.Content;
 using Game.World.Grass;
+using TheOrvanel;
 
 namespace Kestrun.Whirlix.Fx;
 
@@ -7,13 +9,11 @@ public sealed class GrassCuttingGate(WhirlixController whirlix, float minSpeedKm
 {
     private const double HoldSeconds = 0.1;
 
-    /// <summary>In metres, as wide as it cuts. Farther out, grass grows beside every road.</summary>
-    private const float Reach = 0.8f;
-
+    private readonly GrassCutterSettings settings = whirlix.World.Settings<GrassInteractionSettings>().Cutter;
     private double holdUntil = double.NegativeInfinity;
 
     private bool IsCutting => whirlix.IsSpinning && whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= minSpeedKmh
-        && GrassAreaQuery.IsOnGrass(whirlix.Transform.Position, Reach);
+        && GrassAreaQuery.IsOnGrass(whirlix.Transform.Position, settings.CuttingDetectRadius);
 
     /// <summary>For the present frame.</summary>
     public bool Evaluate()
