@@ -17,7 +17,8 @@ public sealed class MowingTests : IDisposable
     {
         StaticState.Reset();
         meadow = AddMeadow(world.Scenes.Create("Level"));
-        cutter = new SceneObject("Mower", world.Scenes.Active).Add(new GrassCutter { Settings = new GrassCutterSettings { CutterRadius = 0.7f }, Enabled = false });
+        cutter = new SceneObject("Mower", world.Scenes.Active)
+            .Add(new GrassCutter { Settings = new GrassCutterSettings { CutterRadius = 0.7f }, Enabled = false });
     }
 
     public void Dispose() => world.Dispose();

@@ -24,10 +24,10 @@ public sealed record RunFlagSettings
 
     public Ease PlantEase { get; init; } = Ease.InOutSine;
 
-    /// <summary>The first place that is tried for a flag, seen from the whirlix. Others around it follow, and the one that is seen best is taken.</summary>
+    /// <summary>Where a flag stands best, seen from a whirlix that has stopped: away from the camera. Other places around it are tried too.</summary>
     public float ForwardOffsetMeters { get; init; } = 0.6f;
 
-    /// <summary>To the right and to the left.</summary>
+    /// <summary>The same to the right, or to the left where that is nearer to the road's edge.</summary>
     [From(0)]
     public float RightOffsetMeters { get; init; } = 0.45f;
 
