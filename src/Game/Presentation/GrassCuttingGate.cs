@@ -10,6 +10,7 @@ public sealed class GrassCuttingGate(WhirlixController whirlix, float minSpeedKm
     private const double HoldSeconds = 0.1;
 
     private readonly GrassCutterSettings settings = whirlix.World.Settings<GrassInteractionSettings>().Cutter;
+
     private double holdUntil = double.NegativeInfinity;
 
     private bool IsCutting => whirlix.IsSpinning && whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= minSpeedKmh
