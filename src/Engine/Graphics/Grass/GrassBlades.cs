@@ -41,10 +41,10 @@ internal static class GrassBlades
 
     /// <summary>Where in a tuft blades stand, to both sides of its middle.</summary>
     private static readonly FloatRange Place = new(-0.36f, 0.36f);
-
-    /// <summary>Parts of the way that the plant lets them lean.</summary>
-    private static readonly FloatRange Lean = new(1 / 6f, 1);
     private static readonly FloatRange Height = new(0.55f, 1);
+
+    /// <summary>Parts of the farthest that the plant lets them lean.</summary>
+    private static readonly FloatRange Lean = new(1 / 6f, 1);
 
     private static readonly ConcurrentDictionary<(GrassKind Kind, int Blades, int Segments), Mesh> Known = new();
 
