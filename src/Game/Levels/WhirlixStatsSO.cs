@@ -1,4 +1,5 @@
 using Engine.Content;
+using Utilities;
 
 namespace Kestrun.Whirlix;
 
@@ -89,6 +90,20 @@ public sealed record SpinnerShellTuning
 }
 
 /// <summary>
+/// How much of this level is awake around the whirlix. What is left out is the quality's, see <see cref="LevelSegmentWindowPolicy"/>.
+/// </summary>
+public sealed record LevelSegmentConfig
+{
+    [From(0)]
+    public int? SegmentsBehind { get; init; }
+
+    [From(0)]
+    public int? SegmentsAhead { get; init; }
+
+    public float? LevelEndForceOpenBufferMeters { get; init; }
+}
+
+/// <summary>
 /// What one level changes about the whirlix and its surroundings: goals, upgrade curves, and the paths and keys of all
 /// that is loaded for it. The levels are the files in settings/Levels.
 /// </summary>
@@ -117,6 +132,8 @@ public sealed record WhirlixStatsSO
     public string LauncherPartsProfile { get; init; } = "";
 
     public LevelTheme EnvironmentTheme { get; init; }
+
+    public LevelSegmentConfig SegmentStreamConfig { get; init; } = new();
 
     public int GetMaxUpgradeLevel() => Math.Max(0, Goals.MaxUpgradeLevel);
 

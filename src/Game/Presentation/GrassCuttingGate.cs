@@ -1,4 +1,6 @@
+using Engine.Content;
 using Game.World.Grass;
+using TheOrvanel;
 
 namespace Kestrun.Whirlix.Fx;
 
@@ -7,8 +9,7 @@ public sealed class GrassCuttingGate(WhirlixController whirlix)
 {
     private const double HoldSeconds = 0.1;
 
-    /// <summary>In metres, as wide as it cuts. Farther out, grass grows beside every road.</summary>
-    private const float Reach = 0.8f;
+    private readonly GrassCutterSettings settings = whirlix.World.Settings<GrassInteractionSettings>().Cutter;
 
     private double holdUntil = double.NegativeInfinity;
 
@@ -17,7 +18,7 @@ public sealed class GrassCuttingGate(WhirlixController whirlix)
     {
         var now = whirlix.World.Clock.UnscaledTime;
         if (whirlix.IsSpinning && whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= minSpeedKmh
-            && GrassAreaQuery.IsOnGrass(whirlix.Transform.Position, Reach))
+            && GrassAreaQuery.IsOnGrass(whirlix.Transform.Position, settings.CuttingDetectRadius))
             holdUntil = now + HoldSeconds;
 
         return now <= holdUntil;

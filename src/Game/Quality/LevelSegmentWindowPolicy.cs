@@ -9,4 +9,10 @@ public sealed record LevelSegmentWindowPolicy
 
     /// <summary>Ahead of the launcher, from the start of the game until the whirlix has come closer to their end.</summary>
     public int BootWarmupAhead { get; init; } = 2;
+
+    /// <summary>This near the goal everything up to the end of the land is there.</summary>
+    public float LevelEndForceOpenBufferMeters { get; init; } = 400;
+
+    /// <summary>Things that may come in a physics step, and as many that may go. A segment has some 400, and comes 10 s before the whirlix.</summary>
+    public int MaxEnablesPerFrame { get; init; } = 2;
 }

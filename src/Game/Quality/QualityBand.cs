@@ -18,3 +18,9 @@ public static class QualityTierWindows
         : window.Count > 2 && tier == window[2] ? QualityBand.High
         : QualityBand.Mid;
 }
+
+/// <summary>A number for each band.</summary>
+public sealed record QualityBandFloat3(float Low, float Mid, float High)
+{
+    public float For(QualityBand band) => band switch { QualityBand.Low => Low, QualityBand.High => High, _ => Mid };
+}

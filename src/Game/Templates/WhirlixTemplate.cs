@@ -32,8 +32,9 @@ public sealed class WhirlixTemplate : Template
 
         root.Add(new RigidBody { Mass = 5 });
         root.Add<WhirlixController>();
-        root.Add(new GrassCutter { CutterRadius = 0.8f });
-        root.Add(new GrassTrampler { TramplerRadius = 1.8f, MaxTilt = 1.25f });
+        var grass = root.World.Settings<GrassInteractionSettings>();
+        root.Add(new GrassCutter { Settings = grass.Cutter });
+        root.Add(new GrassTrampler { Settings = grass.Trampler });
         root.Add<WhirlixAdvancedGrassInteraction>();
         AddCamera(root.Transform);
         root.Add<WhirlixSurfaceVisualMotionController>();

@@ -80,8 +80,10 @@ public sealed partial class WhirlixController
     public bool IsTouchingGround => contacts.IsTouching;
 
     /// <summary>Whether the pin leaves a track. Hops that nobody sees don't cut it, and a ramp keeps none.</summary>
-    public bool DrawsTrack => CurrentSurfaceSample.Collider.OrNull()?.Object.Layer != Layers.Ramp
-        && (IsTouchingGround || Surface.Sampler?.IsGroundWithin(motion.Position, SmallestHop) == true);
+    public bool DrawsTrack => DrawsTrackWithin(SmallestHop);
+
+    /// <summary>From shortly after take-off until it has settled on the ground.</summary>
+    public bool IsLandingColliderActive => landingSwap.IsActive;
 
     public bool IsDisassembled => disassembly.IsBroken;
 
@@ -122,6 +124,10 @@ public sealed partial class WhirlixController
 
     /// <summary>Of length 1: where the whirlix moves or, nearly at rest, where it faces.</summary>
     public Vector3 GetTravelDirection() => heading.Travel;
+
+    /// <summary>Like <see cref="DrawsTrack"/>, for those who decide themselves how high a hop may be.</summary>
+    public bool DrawsTrackWithin(float hopMeters) => CurrentSurfaceSample.Collider.OrNull()?.Object.Layer != Layers.Ramp
+        && (IsTouchingGround || Surface.Sampler?.IsGroundWithin(motion.Position, hopMeters) == true);
 
     /// <summary>What the whirlix stands upright on: the ground, and in the air the world.</summary>
     public Vector3 GetSupportNormal() => ground.SupportNormal;

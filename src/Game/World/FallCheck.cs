@@ -1,3 +1,5 @@
+using Engine.Content;
+using Environment.Props;
 using Game.World.Courses;
 using Kestrun.Whirlix;
 
@@ -9,8 +11,7 @@ namespace Game.World;
 /// </summary>
 public sealed class FallCheck(CourseGround ground) : Component, IPhysicsStep
 {
-    /// <summary>This far below the ground around it there is no way back.</summary>
-    private const float Depth = 3;
+    private FallSettings settings = null!;
 
     public void PhysicsStep()
     {
@@ -18,12 +19,16 @@ public sealed class FallCheck(CourseGround ground) : Component, IPhysicsStep
             return;
 
         var at = whirlix.Transform.Position;
-        if (at.Y >= ground.Height(at.X, at.Z) - Depth)
+        if (at.Y >= MathF.Max(ground.Height(at.X, at.Z) - settings.FailDepthMeters, settings.FailWorldY))
             return;
 
         // The run counts up to here; on the road is where a flag for it can be seen.
         var place = ground.PoseAt(at.Z, 0).Position;
-        whirlix.FailInZone(place, whirlix.GetTravelDirection(), new RunFail(SurfaceHeight: null, CoastThrough: false, CoastDragBonus: 0));
-        whirlix.Hold();
+        var fail = new RunFail(SurfaceHeight: null, settings.CoastThroughOnFail, settings.CoastDragBonus);
+        whirlix.FailInZone(place, whirlix.GetTravelDirection(), fail);
+        if (!whirlix.IsCoasting)
+            whirlix.Hold();
     }
+
+    protected override void OnCreated() => settings = World.Settings<RoadThingSettings>().Fall;
 }

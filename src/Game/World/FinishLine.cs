@@ -26,6 +26,7 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
     private MeshRenderer line = null!;
     private FlagDistanceCurtain curtain = null!;
     private SceneObject feet = null!;
+    private FinishSettings settings = null!;
     private Tween? leaving;
     private float z = float.NaN;
 
@@ -47,14 +48,17 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
 
         z = place;
         arch ??= World.Get<ContentStore>().Load<Model>("props/FinishArch").Instantiate(Transform);
-        arch.Transform.SetPose(ground.PoseAt(z, 0).Position, Rotations.Look(ground.Line.DirectionAt(z).Planar()));
-        feet.Transform.SetPose(arch.Transform.Position, arch.Transform.Rotation);
+        var (foot, facing) = (ground.PoseAt(z, 0).Position, Rotations.Look(ground.Line.DirectionAt(z).Planar()));
+        arch.Transform.SetPose(foot + new Vector3(0, settings.GroundContactFineTuneMeters, 0), facing);
+        arch.Transform.LocalScale = settings.LevelEndScale;
+        feet.Transform.SetPose(foot, facing);
         line.Mesh = CheckerLine.Build(ground.Line, z);
         curtain.HangAt(z);
     }
 
     protected override void OnCreated()
     {
+        settings = World.Settings<RunFlagSettings>().Finish;
         start = World.FindFirst<AsyncWhirlixBuilder>();
         line = Object.Add(new MeshRenderer { Material = World.Get<ContentStore>().Load<Material>("swept"), ShadowCasting = ShadowCasting.Off });
         curtain = new SceneObject("Curtain", Transform).Add(new FlagDistanceCurtain(ground, "curtain-finish"));
@@ -67,12 +71,14 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
     {
         CurrentWhirlix.Instance.RunEnded += OnRunEnded;
         CurrentWhirlix.Instance.RunReset += OnRunReset;
+        World.Find<SettingsStore>()?.Changed += Refresh;
     }
 
     protected override void OnDisabled()
     {
         CurrentWhirlix.Instance.RunEnded -= OnRunEnded;
         CurrentWhirlix.Instance.RunReset -= OnRunReset;
+        World.Find<SettingsStore>()?.Changed -= Refresh;
     }
 
     private void OnRunEnded(RunResult run)
@@ -94,5 +100,12 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
         leaving?.Kill();
         if (leaving is not null)
             (leaving, z) = (null, float.NaN);
+    }
+
+    /// <summary>Shows new settings with the next frame. An arch that has left does so in the next run.</summary>
+    private void Refresh()
+    {
+        if (leaving is null)
+            z = float.NaN;
     }
 }

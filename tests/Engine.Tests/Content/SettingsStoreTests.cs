@@ -42,7 +42,8 @@ public sealed class SettingsStoreTests : IDisposable
     }
 
     [Theory]
-    [InlineData("{\n \"massKg\": 1,\n \"levels\": [{}, { \"cuont\": 3 }]\n}", "settings/Crates/Crate.json(3)", "'levels[1].cuont': There is no such field.")]
+    [InlineData("{\n \"massKg\": 1,\n \"levels\": [{}, { \"cuont\": 3 }]\n}",
+        "settings/Crates/Crate.json(3)", "'levels[1].cuont': There is no such field.")]
     [InlineData("{\n \"massKg\": \"heavy\" }", "settings/Crates/Crate.json(2)", "massKg")]
     [InlineData("{ \"levels\": [{ \"kind\": \"Glass\" }] }", "settings/Crates/Crate.json(1)", "levels[0].kind")]
     [InlineData("{ \"paint\": \"red\" }", "settings/Crates/Crate.json(1)", "paint")]

@@ -24,6 +24,8 @@ public sealed class TestCourse : IDisposable
     private static readonly ContentStore Content = new ContentStore(Index).AddEngineTypes();
 
     private readonly Scene scene;
+    private TestFolder? ownSettings;
+    private ContentIndex? ownIndex;
 
     public TestCourse(
         WhirlixStatsSO? stats = null,
@@ -72,9 +74,29 @@ public sealed class TestCourse : IDisposable
     public void Dispose()
     {
         World.Dispose();
+        ownSettings?.Dispose();
         // The next test would otherwise find the result of this run.
         if (!IsInGame)
             StaticState.Reset();
+    }
+
+    /// <summary>Lets a settings file say something else. Whatever was there before the first call goes on with the shipped files.</summary>
+    public TestCourse With(string settings, string text)
+    {
+        if (ownSettings is null)
+        {
+            (ownSettings, ownIndex) = (new TestFolder(), new ContentIndex(ContentIndex.FindFolder()));
+            World.EndModule<SettingsStore>();
+            World.AddModule(new SettingsStore(ownIndex));
+        }
+
+        var name = SettingsStore.FileName(settings);
+        if (ownIndex!.Find(name) is { } shipped)
+            ownIndex.LeaveOut(shipped);
+
+        ownIndex.Add(ownSettings.Write(name, text));
+        World.Run(() => World.Get<SettingsStore>().ReadAnew(typeof(CourseData).Assembly));
+        return this;
     }
 
     /// <summary>Terrain tiles along the course, with the given height at each place.</summary>

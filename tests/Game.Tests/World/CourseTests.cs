@@ -125,7 +125,8 @@ public sealed class CourseTests : IDisposable
     {
         var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
         var grass = new CourseGrass(
-            ground, surfaces, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []), new CoursePlants([], 1));
+            ground, surfaces, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []),
+            new CoursePlants([], new PlantKind(), 1));
         var cells = grass.Plant(64, 192);
 
         for (var z = 66f; z < 190; z += 1.3f)

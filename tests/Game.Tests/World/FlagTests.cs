@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Graphics;
 using Engine.Physics;
 using Environment.Props;
 using Game.Core;
@@ -27,8 +28,12 @@ public sealed class FlagTests : IDisposable
     [InlineData(5)]
     [InlineData(6)]
     [InlineData(8)]
-    public void Wherever_a_run_ends_its_flag_stands_beside_it_free_dry_and_off_the_road(int level)
+    [InlineData(1, "{}")]
+    public void Wherever_a_run_ends_its_flag_stands_beside_it_free_dry_and_off_the_road(int level, string? settings = null)
     {
+        if (settings is not null)
+            course.With("WhirlixSettings/RunFlags", settings);
+
         var stats = course.Enter(level);
         for (var z = 50f; z < stats.GetWinDistanceMeters(); z += 37)
         {
@@ -96,6 +101,36 @@ public sealed class FlagTests : IDisposable
         Assert.InRange(Vector3.Distance(flag, lake with { Y = surface }), 1.3f, 8);
     }
 
+    [Fact]
+    public void New_settings_show_at_once_on_flags_curtains_and_the_finish()
+    {
+        course.With("WhirlixSettings/RunFlags", """{ "finish": { "levelEndScale": [1, 1, 1] } }""").Enter(1);
+        Flags.Store = new SavedFlag(new Vector3(5, 0, 60));
+        GameEvents.ReloadLevelData.Raise();
+        course.Step();
+        var (flag, curtain) = (Flags.Transform.Children[0], Flags.Object.GetInChildren<FlagDistanceCurtain>()!);
+        var (finish, foot) = (course.World.FindFirst<FinishLine>()!, flag.Position);
+        Assert.Equal((300, 300), (WidthOf(Flags), WidthOf(finish)));
+
+        course.With("WhirlixSettings/RunFlags", """
+            {
+              "maxDistanceRecordFlagColor": "FF0000", "groundContactFineTuneMeters": 2, "curtainMaxHalfWidthMeters": 5,
+              "finish": { "levelEndScale": [3, 3, 3] }
+            }
+            """);
+        course.Step();
+        Assert.Equal((10, 10), (WidthOf(Flags), WidthOf(finish)));
+        Assert.Equal(foot + new Vector3(0, 2, 0), flag.Position);
+        Assert.Contains(flag.Object.GetAllInChildren<Renderer>(), static part => part.Overrides.GetColor("_BaseColor") is { R: > 0.99f, G: < 0.01f });
+        Assert.Equal(new Vector3(3), finish.Transform.Find("FinishArch")!.LocalScale);
+
+        course.With("WhirlixSettings/RunFlags", """{ "enableDistanceCurtain": false }""");
+        Assert.Null(curtain.Z);
+
+        static float WidthOf(Component owner) =>
+            MathF.Round(owner.Object.GetInChildren<FlagDistanceCurtain>()!.Object.Require<MeshRenderer>().Bounds.Size.X);
+    }
+
     /// <summary>Puts the whirlix somewhere, lets the ground around it wake, and ends its run.</summary>
     private Vector3 EndAt(float z, float u)
     {
@@ -115,5 +150,21 @@ public sealed class FlagTests : IDisposable
             flag + new Vector3(0, 1, 0), new Vector3(0.3f, 0.9f, 0.3f), Quaternion.Identity,
             found, ~LayerMask.Of(Layers.Environment, Layers.Walkable));
         return found.Take(count).Where(one => one is { Body: null, IsTrigger: false });
+    }
+    private sealed class SavedFlag(Vector3 place) : IMaxDistanceFlagStore
+    {
+        public void SaveFlagPosition(Vector3 position)
+        {
+        }
+
+        public bool TryGetFlagPosition(out Vector3 position)
+        {
+            position = place;
+            return true;
+        }
+
+        public void DeleteSavedFlag()
+        {
+        }
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Content;
 using Engine.Physics;
 using Game.Tests.Whirlix;
+using Game.Tests.Whirlix.Launch;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.Whirlix;
@@ -79,6 +80,23 @@ public sealed class LongLevelTests
         course.Step(1000);
 
         Assert.Equal([4, 5, 6], Enumerable.Range(0, 7).Where(i => segments.Bundles[i].HasBegun));
+    }
+
+    [Theory]
+    [InlineData("{}", new[] { 4, 5, 6, 7 })]
+    [InlineData("""{ "segmentsBehind": 0, "segmentsAhead": 3 }""", new[] { 5, 6, 7, 8 })]
+    [InlineData("""{ "segmentsAhead": 0 }""", new[] { 4, 5 })]
+    public void A_level_may_ask_for_other_tiles_than_its_quality_does(string segments, int[] awake)
+    {
+        using var course = TestCourse.WithShippedBalance().With("Levels/Level_8", $$"""{ "segmentStreamConfig": {{segments}} }""");
+        var stats = new TestStats { Level = course.World.Get<SettingsStore>().Get<WhirlixStatsSO>("Levels/Level_8") };
+        course.World.Serve = component => (component as SegmentStreamController)?.Stats = stats;
+        course.Enter(8);
+        var land = course.World.FindFirst<SegmentStreamController>()!;
+        land.Subject = course.NewObject("eye", position: new Vector3(0, 0, 5.5f * CourseTile.Length)).Transform;
+        course.Launch().Step(400);
+
+        Assert.Equal(awake, Enumerable.Range(0, land.Bundles.Count).Where(i => land.Bundles[i].IsActive));
     }
 
     private static CourseTile Late(Func<int, CourseTile> compute, int index)

@@ -17,7 +17,8 @@ public sealed class MowingTests : IDisposable
     {
         StaticState.Reset();
         meadow = AddMeadow(world.Scenes.Create("Level"));
-        cutter = new SceneObject("Mower", world.Scenes.Active).Add(new GrassCutter { Enabled = false });
+        cutter = new SceneObject("Mower", world.Scenes.Active)
+            .Add(new GrassCutter { Settings = new GrassCutterSettings { CutterRadius = 0.7f }, Enabled = false });
     }
 
     public void Dispose() => world.Dispose();
@@ -140,7 +141,7 @@ public sealed class MowingTests : IDisposable
 
     private void Drive(float from, float to, float metresAFrame)
     {
-        (cutter.Transform.Position, cutter.CutterRadius) = (new Vector3(from, 0, 5), 0.7f);
+        cutter.Transform.Position = new Vector3(from, 0, 5);
         cutter.Enabled = true;
         for (var x = from; x <= to; x += metresAFrame)
         {

@@ -100,7 +100,7 @@ public sealed class PlantTests
 
     private CourseGrass Garden(float grass, params PlantField[] fields)
     {
-        var plants = new CoursePlants(fields, grass);
+        var plants = new CoursePlants(fields, new PlantKind(), grass);
         var surfaces = new CourseSurfaces(Level, new CoursePalette(), ground, []);
         var colors = new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette(), plants.Fields), []);
         return new CourseGrass(ground, surfaces, colors, plants);

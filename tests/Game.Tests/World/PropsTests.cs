@@ -169,6 +169,22 @@ public sealed class PropsTests
         Assert.Equal(1, ThemeAir.Of(course.World).StrengthOf(ThemeFx.Snow));
     }
 
+    [Fact]
+    public void A_theme_that_is_changed_goes_on_as_its_file_says_now()
+    {
+        using var course = At(80).With("Air/ThemeSnow", """{ "layers": [{ "count": 50 }] }""");
+        Put(course, new Theme { Z = 10, ToZ = 90, Fx = ThemeFx.Snow });
+        course.StepUntil(() => course.Body.Position.Z > 60);
+
+        course.With("Air/ThemeSnow", """{ "layers": [{ "count": 70 }, { "count": 90 }] }""");
+        course.Step();
+
+        var air = ThemeAir.Of(course.World);
+        var snow = air.Object.GetAllInChildren<ParticleVeil>().Where(static veil => veil.Strength > 0.9f);
+        Assert.Equal([70, 90], snow.Select(static veil => veil.Count));
+        Assert.Equal(1, air.StrengthOf(ThemeFx.Snow));
+    }
+
     /// <summary>A whirlix on level ground that already moves.</summary>
     private static TestCourse At(float speedKmh)
     {

@@ -107,7 +107,7 @@ public sealed class TrampledGrassTests : IDisposable
     {
         var trampler = new SceneObject("Trampler", world.Scenes.Active);
         trampler.Transform.Position = position;
-        return trampler.Add(new GrassTrampler { TramplerRadius = 2 });
+        return trampler.Add(new GrassTrampler { Settings = new GrassTramplerSettings { TramplerRadius = 2 } });
     }
 
     private void Run(float seconds)

@@ -60,6 +60,23 @@ public sealed class WaterTests : IDisposable
         Assert.NotNull(LastRunResult.Current.Fail);
     }
 
+    [Theory]
+    [InlineData("{}", true)]
+    [InlineData("""{ "coastThroughOnFail": false }""", false)]
+    public void Designers_may_let_a_whirlix_stay_whole(string lake, bool coasts)
+    {
+        course.With("WhirlixSettings/RoadThings", $$"""{ "lake": {{lake}} }""").Enter(1);
+        course.Launch().Step(5);
+        Throw(FindShore(), Speed.ToMps(60) * -Vector3.UnitX);
+        course.StepUntil(() => !course.Whirlix.IsSpinning);
+        Assert.Equal(coasts, course.Whirlix.IsCoasting);
+
+        course.StepUntil(() => !course.Whirlix.IsCoasting);
+        course.Step(50);
+        Assert.False(course.Whirlix.IsDisassembled);
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 0, 5);
+    }
+
     private Vector3 FindShore() => Enumerable.Range(0, 100).Select(step => Ground.PoseAt(PondZ, -0.1f * step).Position)
         .Last(place => Ground.Surface(place.X, place.Z) == Ground.Height(place.X, place.Z));
 

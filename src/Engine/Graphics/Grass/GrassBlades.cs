@@ -41,8 +41,10 @@ internal static class GrassBlades
 
     /// <summary>Where in a tuft blades stand, to both sides of its middle.</summary>
     private static readonly FloatRange Place = new(-0.36f, 0.36f);
-    private static readonly FloatRange Lean = new(0.1f, 0.6f);
     private static readonly FloatRange Height = new(0.55f, 1);
+
+    /// <summary>Parts of the farthest that the plant lets them lean.</summary>
+    private static readonly FloatRange Lean = new(1 / 6f, 1);
 
     private static readonly ConcurrentDictionary<(GrassKind Kind, int Blades, int Segments), Mesh> Known = new();
 
@@ -59,15 +61,16 @@ internal static class GrassBlades
     {
         var first = builder.IndexCount;
         var outline = Outlines[segments - 1];
-        var random = new Random(1);
+        var (random, widths) = (new Random(1), new Random(2));
+        var mostLean = kind.RandomizeTilt ? MathF.Tan(float.DegreesToRadians(kind.MaxTilt)) : 0;
         for (var i = 0; i < blades; i++)
         {
             var foot = new Vector2(Place.Pick(random), Place.Pick(random));
             var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
-            var lean = Lean.Pick(random);
+            var lean = mostLean * Lean.Pick(random);
             var growth = new Vector3(cos * lean, Height.Pick(random), sin * lean);
             var tone = random.NextSingle();
-            builder.AddBlade(outline, foot, growth, tone);
+            builder.AddBlade(outline, foot, growth, tone, kind.WidthRange.Pick(widths));
             // Evenly among the blades, and always on the first.
             if (kind.Head != GrassHead.None && MathF.Ceiling((i + 1) * kind.HeadShare) > MathF.Ceiling(i * kind.HeadShare))
             {
@@ -92,20 +95,20 @@ internal static class GrassBlades
 
         public int IndexCount => indices.Count;
 
-        public void AddBlade((float Height, float Width)[] outline, Vector2 foot, Vector3 growth, float tone)
+        public void AddBlade((float Height, float Width)[] outline, Vector2 foot, Vector3 growth, float tone, float breadth = 1)
         {
             for (var i = 0; i < outline.Length; i++)
             {
                 var (height, width) = outline[i];
                 var first = positions.Count;
-                AddCorner(-width);
+                AddCorner(-width * breadth);
                 if (width == 0)
                 {
                     indices.AddRange([first - 2, first, first - 1]);
                     break;
                 }
 
-                AddCorner(width);
+                AddCorner(width * breadth);
                 if (i > 0)
                     indices.AddRange([first - 2, first, first + 1, first - 2, first + 1, first - 1]);
 

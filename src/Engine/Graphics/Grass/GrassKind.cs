@@ -1,3 +1,5 @@
+using Engine.Content;
+
 namespace Engine.Graphics;
 
 /// <summary>What stalks carry at their tips.</summary>
@@ -15,13 +17,23 @@ public enum GrassHead
     Cob,
 }
 
-/// <summary>How the tufts of a plant look. Stalks have the colour that each tuft brings; the defaults are plain grass.</summary>
+/// <summary>How the tufts of a plant look. Stalks have the colour that each tuft brings.</summary>
 public record GrassKind
 {
     public static GrassKind Common { get; } = new();
 
     /// <summary>Of blades and stalks; 1 is common grass.</summary>
     public float Width { get; init; } = 1;
+
+    /// <summary>Of the thinnest and the widest blades of a tuft, as parts of that.</summary>
+    public FloatRange WidthRange { get; init; } = new(0.8f, 1.2f);
+
+    /// <summary>Otherwise all blades stand straight.</summary>
+    public bool RandomizeTilt { get; init; }
+
+    /// <summary>How far blades lean, in degrees.</summary>
+    [From(0, to: 80)]
+    public float MaxTilt { get; init; } = 8;
 
     /// <summary>Metres that remain of what is cut.</summary>
     public float StubbleHeight { get; init; } = 0.085f;

@@ -96,8 +96,9 @@ public static class GrassScene
         top.Add(new ConstantYawRotator { DegreesPerSecond = 900 });
         ShownWhirlix.Build(top.Transform, content);
         walker.Add(new PlayerMover(ground));
-        walker.Add(new GrassCutter { CutterRadius = 0.8f, Enabled = false });
-        walker.Add(new GrassTrampler { TramplerRadius = 1.8f, MaxTilt = 1.25f });
+        var grass = root.Object.World.Settings<GrassInteractionSettings>();
+        walker.Add(new GrassCutter { Settings = grass.Cutter, Enabled = false });
+        walker.Add(new GrassTrampler { Settings = grass.Trampler });
         return walker;
     }
 
@@ -111,7 +112,7 @@ public static class GrassScene
         {
             var visitor = content.Load<Model>("props/Cone").Instantiate(middle.Transform);
             visitor.Transform.LocalPosition = Vector3.Transform(new Vector3(0, 0, 3.5f), Rotations.FromEuler(0, i * 120, 0));
-            visitor.Add(new GrassTrampler { TramplerRadius = 1 + (i * 0.25f) });
+            visitor.Add(new GrassTrampler { Settings = new GrassTramplerSettings { TramplerRadius = 1 + (i * 0.25f) } });
         }
     }
 

@@ -8,13 +8,8 @@ namespace Kestrun.AForce;
 /// <summary>Leaves a groove where the whirlix runs over soft ground. Each run begins without any.</summary>
 public sealed class AForceStampEmitter : Component, IFrameUpdate
 {
-    private const float MinSpeedKmh = 2;
-
-    /// <summary>At this speed a track is as deep as it gets.</summary>
+    /// <summary>At this speed a track is usually as deep as it gets.</summary>
     private const float FullSpeedKmh = 80;
-
-    /// <summary>Shorter pieces wait for the next frame.</summary>
-    private const float LeastMetres = 0.08f;
 
     /// <summary>From nothing to a whole track and back. A hop that is shorter leaves only a shallow place in it.</summary>
     private const float EaseMetres = 1;
@@ -41,8 +36,8 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
         var speed = whirlix.GetPlanarSpeedKmh();
         if (!whirlix.HasLaunched || whirlix.IsDisassembled)
             last = null;
-        else if (speed >= MinSpeedKmh)
-            Lead(Profile, 0.35f + (0.65f * Numbers.Clamp01(speed / FullSpeedKmh)));
+        else if (speed >= profiles.MinSpeedKmh)
+            Lead(Profile, 0.35f + (0.65f * Numbers.Clamp01(speed / FullSpeedKmh * profiles.IntensityBySpeed)));
     }
 
     /// <summary>Paints a short groove where the whirlix is, on whatever ground.</summary>
@@ -68,15 +63,15 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
             return;
 
         quality.TierChanged += Use;
-        Use(quality.CurrentTier);
+        World.Find<SettingsStore>()?.Changed += Refresh;
+        Refresh();
     }
 
     protected override void OnDisabled()
     {
         whirlix.RunReset -= ResetTrail;
-        if (quality is not null)
-            quality.TierChanged -= Use;
-
+        quality?.TierChanged -= Use;
+        World.Find<SettingsStore>()?.Changed -= Refresh;
         Tracks?.Dispose();
         Tracks = null;
     }
@@ -85,7 +80,8 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     private void Lead(AForceSurfaceProfileSO? profile, float strength)
     {
         var (here, way) = (Transform.Position, whirlix.Velocity);
-        var leavesTrack = profile is not null && whirlix.DrawsTrack;
+        var leavesTrack = profile is not null
+            && (!profiles.EmitWhileGroundedOnly || whirlix.DrawsTrackWithin(profiles.MaxTrailClearanceMeters));
         if (leavesTrack)
             ground = profile;
 
@@ -93,7 +89,7 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
         {
             last = leavesTrack ? TrackEnd.Begin(here, way) : null;
         }
-        else if ((here - from.Place).Planar().Length() is var metres and >= LeastMetres)
+        else if ((here - from.Place).Planar().Length() is var metres && metres >= profiles.StampSpacingMeters)
         {
             var end = from.Next(here, way, Numbers.MoveTowards(from.Strength, leavesTrack ? strength : 0, metres / EaseMetres));
             Tracks!.Stamp(from, end, ground!);
@@ -101,10 +97,16 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
         }
     }
 
+    private void Refresh() => Use(quality!.CurrentTier);
+
     private void Use(QualityLevel tier)
     {
+        AForceQualitySettings? wanted = settings.AForceEnabledTiers.Includes(tier) ? profiles.Quality.Of(tier) : null;
+        if (wanted == Tracks?.Quality)
+            return;
+
         Tracks?.Dispose();
-        Tracks = settings.AForceEnabledTiers.Includes(tier) ? new AForceSystem(World, tier) : null;
+        Tracks = wanted is { } tracks ? new AForceSystem(World, tracks) : null;
         last = null;
     }
 

@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Utilities;
 
 namespace Kestrun.AForce;
 
@@ -35,10 +34,9 @@ public sealed class AForceSystem : IDisposable
     private float secondsSinceFade;
     private float secondsLeft;
 
-    public AForceSystem(GameWorld world, QualityLevel tier)
+    public AForceSystem(GameWorld world, AForceQualitySettings quality)
     {
-        scene = RenderScene.Of(world);
-        Quality = AForceQualitySettings.Of(tier);
+        (scene, Quality) = (RenderScene.Of(world), quality);
         picture = new RenderTarget(Quality.TextureSize, Quality.TextureSize, TextureFormat.Rgba16F, depth: false) { IsReadOften = true };
         stamp.Set(Softness, 1);
         // The first track comes in the middle of a run.
@@ -189,18 +187,4 @@ public readonly record struct TrackEnd(Vector3 Place, Vector3 Right, float Stren
 
     public TrackEnd Next(Vector3 place, Vector3 way, float strength) =>
         Begin(place, way) with { Strength = strength, Waves = (Waves % 1) + ((place - Place).Planar().Length() * WavesPerMetre) };
-}
-
-/// <summary>How fine tracks are and how long they last, by the quality of the picture.</summary>
-/// <param name="TrailVisibleSeconds">Until a third of a track is left.</param>
-/// <param name="Side">Of the land around the whirlix that can show tracks, in metres.</param>
-/// <param name="TextureSize">Pixels for that.</param>
-public readonly record struct AForceQualitySettings(float TrailVisibleSeconds, float Side, int TextureSize)
-{
-    public static AForceQualitySettings Of(QualityLevel tier) => tier switch
-    {
-        QualityLevel.High or QualityLevel.MidHigh => new(12, 64, 1024),
-        QualityLevel.Medium => new(10, 48, 1024),
-        _ => new(8, 40, 512),
-    };
 }

@@ -1,9 +1,11 @@
 using Engine.Content;
 using Engine.Graphics;
+using Utilities;
+using Utilities.Quality;
 
 namespace Environment.Collectables;
 
-/// <summary>Draws the coins and diamonds that stand on a level. They turn one after the other, so that waves run along their rows.</summary>
+/// <summary>Draws the coins and diamonds that stand on a level. Near ones turn one after the other, so that waves run along their rows.</summary>
 internal sealed class CollectableRenderer(CollectableRow row) : Renderer
 {
     /// <summary>Beyond it they are dots even in large windows.</summary>
@@ -11,19 +13,29 @@ internal sealed class CollectableRenderer(CollectableRow row) : Renderer
     private const float DegreesPerSecond = 110;
 
     private Dictionary<string, CollectableModel> models = [];
+    private QualityController? quality;
+    private QualityBandSettingsSO settings = null!;
 
     public override Bounds Bounds { get; } = row.All.Aggregate(Bounds.Empty, static (all, thing) => all.Include(thing.Middle)).Expand(1);
 
-    protected override void OnCreated() => models = CollectableModel.LoadAll(World, row.All);
+    protected override void OnCreated()
+    {
+        models = CollectableModel.LoadAll(World, row.All);
+        (quality, settings) = (World.Find<QualityController>(), World.Settings<QualityBandSettingsSO>());
+    }
 
     protected override void Submit(DrawList draws)
     {
         var eye = draws.CameraToWorld.Translation;
         var turn = (float)(World.Clock.Time * DegreesPerSecond % 360);
+        var turnsWithin = settings.PickupAnimatorMaxDistanceMeters.For(quality?.CurrentBand ?? QualityBand.High);
         foreach (var thing in row.Between(eye.Z - SeenWithin, eye.Z + SeenWithin))
         {
-            if (thing.IsLeft)
-                models[thing.Model].Submit(draws, thing.Place, turn + thing.YawDegrees, thing.Scale);
+            if (!thing.IsLeft)
+                continue;
+
+            var yaw = MathF.Abs(thing.Place.Z - eye.Z) <= turnsWithin ? thing.YawDegrees + turn : thing.YawDegrees;
+            models[thing.Model].Submit(draws, thing.Place, yaw, thing.Scale);
         }
     }
 }

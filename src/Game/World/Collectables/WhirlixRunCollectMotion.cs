@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
@@ -13,8 +14,6 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
     private const int DiamondSplinters = 10;
     private const int Stars = 3;
 
-    /// <summary>Where they end.</summary>
-    private static readonly Vector3 Heart = new(0, 0.6f, 0);
     private static readonly Vector3 Around = new(6);
     private static readonly Color CoinStar = Color.FromHex("FFE45C");
     private static readonly Color DiamondStar = Color.FromHex("FF8CEC");
@@ -22,6 +21,7 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 
     private readonly List<Flight> flights = [];
     private readonly Dictionary<string, CollectableModel> models = [];
+    private CollectableSettings settings = null!;
     private ParticleSystem sparks = null!;
     private ParticleSystem splinters = null!;
     private ParticleSystem stars = null!;
@@ -50,10 +50,10 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
             return;
         }
 
-        Transform.Position = whirlix.Transform.Position + Heart;
+        Transform.Position = whirlix.Transform.Position + settings.CollectCompleteParticlePivotOffset;
         foreach (ref var flight in CollectionsMarshal.AsSpan(flights))
         {
-            flight.Advance(World.Clock.Delta, Transform.Position);
+            flight.Advance(World.Clock.Delta, Transform.Position, settings);
             if (flight.HasEnded)
                 Burst(flight.Thing);
         }
@@ -63,6 +63,7 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 
     protected override void OnCreated()
     {
+        settings = World.Settings<CollectableSettings>();
         sparks = AddSparks("Sparks", ParticleMeshes.Ball, new FloatRange(0.09f, 0.17f), "FFC21A", "FFF0A0");
         splinters = AddSparks("Splinters", ParticleMeshes.Leaf, new FloatRange(0.14f, 0.26f), "F03CCB", "FFB8F4");
         stars = Transform.AddBurst("Stars", new ParticleSystem
@@ -89,6 +90,7 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 
     private void Burst(Collectable thing)
     {
+        Transform.LocalScale = new Vector3(settings.CollectCompleteParticleScaleMultiplier);
         stars.StartColor = thing.IsDiamond ? DiamondStar : CoinStar;
         stars.Emit(Stars);
         if (thing.IsDiamond)
@@ -116,15 +118,8 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
             StartColors = ColorGradient.Fade(Color.FromHex(dark), Color.FromHex(light)),
         });
 
-    /// <summary>A coin turns and shrinks on its way, a diamond swells first.</summary>
     private struct Flight(Collectable thing)
     {
-        private const float CoinSeconds = 0.3f;
-        private const float CoinTurnDegrees = 270;
-        private const float SwellSeconds = 0.12f;
-        private const float ShrinkSeconds = 0.23f;
-        private const float Swollen = 1.25f;
-
         private Vector3? start;
         private float age;
 
@@ -136,35 +131,38 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 
         public float Scale { get; private set; }
 
-        public readonly bool HasEnded => age >= (Thing.IsDiamond ? SwellSeconds + ShrinkSeconds : CoinSeconds);
+        public bool HasEnded { get; private set; }
 
         /// <param name="target">It moves on, and the thing with it.</param>
-        public void Advance(float delta, Vector3 target)
+        public void Advance(float delta, Vector3 target, CollectableSettings settings)
         {
             start ??= Thing.Place - target;
             age += delta;
-            var (way, size, turn) = Thing.IsDiamond ? Diamond() : Coin();
+            var (way, size, turn) = Thing.IsDiamond ? Fly(settings.Diamond) : Fly(settings.Coin);
             Place = target + Vector3.Lerp(start.Value, Vector3.Zero, way);
             (Scale, YawDegrees) = (Thing.Scale * size, Thing.YawDegrees + turn);
         }
 
-        private readonly (float Way, float Size, float Turn) Coin()
+        private (float Way, float Size, float Turn) Fly(CoinFlight coin)
         {
-            var t = Easing.At(Ease.InQuad, Numbers.Clamp01(age / CoinSeconds));
-            return (t, 1 - t, CoinTurnDegrees * t);
+            HasEnded = age >= coin.CollectDuration;
+            var t = Easing.At(coin.CollectEase, Numbers.Clamp01(age / coin.CollectDuration));
+            return (t, 1 - t, coin.CollectRotationDegrees * t);
         }
 
-        private readonly (float Way, float Size, float Turn) Diamond()
+        private (float Way, float Size, float Turn) Fly(DiamondFlight diamond)
         {
-            const float swell = SwellSeconds / (SwellSeconds + ShrinkSeconds);
-            if (age < SwellSeconds)
+            var seconds = diamond.PulseDuration + diamond.ShrinkDuration;
+            HasEnded = age >= seconds;
+            var (swell, swollen) = (diamond.PulseDuration / seconds, diamond.PulseScaleMultiplier);
+            if (age < diamond.PulseDuration)
             {
-                var t = Easing.At(Ease.OutBack, age / SwellSeconds);
-                return (t * swell, 1 + ((Swollen - 1) * t), 0);
+                var t = Easing.At(diamond.PulseEase, age / diamond.PulseDuration);
+                return (t * swell, 1 + ((swollen - 1) * t), 0);
             }
 
-            var rest = Easing.At(Ease.InQuad, Numbers.Clamp01((age - SwellSeconds) / ShrinkSeconds));
-            return (swell + ((1 - swell) * rest), Swollen * (1 - rest), 0);
+            var rest = Easing.At(diamond.ShrinkEase, Numbers.Clamp01((age - diamond.PulseDuration) / diamond.ShrinkDuration));
+            return (swell + ((1 - swell) * rest), swollen * (1 - rest), 0);
         }
     }
 }

@@ -11,29 +11,37 @@ internal sealed class DistanceFlag
     public const float ClothHeight = 3.2f;
 
     private const string Model = "props/RunFlag";
-    private const float PlantSeconds = 0.65f;
-    private const float PlantStartDegrees = -180;
 
+    private readonly RunFlagSettings settings;
     private readonly SceneObject flag;
+    private readonly List<Renderer> cloth;
+    private Vector3 foot;
+    private Quaternion facing;
     private Tween? swing;
 
-    public DistanceFlag(Transform parent, Color cloth)
+    public DistanceFlag(Transform parent, RunFlagSettings settings)
     {
+        this.settings = settings;
         flag = parent.Object.World.Get<ContentStore>().Load<Model>(Model).Instantiate(parent, active: false);
-        foreach (var part in flag.GetAllInChildren<Renderer>(includeInactive: true))
-        {
-            if (part.Material?.Name.StartsWith("Mat_Flag", StringComparison.Ordinal) == true)
-                part.Overrides.Set("_BaseColor", cloth);
-        }
+        cloth = [.. flag.GetAllInChildren<Renderer>(includeInactive: true)
+            .Where(static part => part.Material?.Name.StartsWith("Mat_Flag", StringComparison.Ordinal) == true)];
     }
 
-    /// <summary>Of its foot; null while it stands nowhere.</summary>
-    public Vector3? Place => flag.IsActiveSelf ? flag.Transform.Position : null;
+    /// <summary>Of its foot on the ground; null while it stands nowhere.</summary>
+    public Vector3? Place => flag.IsActiveSelf ? foot : null;
+
+    /// <param name="color">Of its cloth.</param>
+    public void Paint(Color color)
+    {
+        foreach (var part in cloth)
+            part.Overrides.Set("_BaseColor", color);
+    }
 
     public void Stand(Vector3 place, Quaternion rotation)
     {
         swing?.Kill();
-        flag.Transform.SetPose(place, rotation);
+        (foot, facing) = (place, rotation);
+        Pitch(settings.PlantEndPitchDeg);
         flag.IsActiveSelf = true;
     }
 
@@ -42,8 +50,15 @@ internal sealed class DistanceFlag
     {
         Stand(place, rotation);
         swing = flag.World.Get<Tweens>()
-            .Value(PlantStartDegrees, 0, PlantSeconds, degrees => flag.Transform.Rotation = rotation * Rotations.FromEuler(0, 0, degrees))
-            .WithEase(Ease.InOutSine).LinkedTo(flag).OnComplete(planted);
+            .Value(settings.PlantStartPitchDeg, settings.PlantEndPitchDeg, settings.PlantAnimationDuration, Pitch)
+            .WithEase(settings.PlantEase).LinkedTo(flag).OnComplete(planted);
+    }
+
+    /// <summary>A flag that stands takes new settings at once, one that swings up ends its way as it began.</summary>
+    public void Refresh()
+    {
+        if (swing is not { IsAlive: true })
+            Pitch(settings.PlantEndPitchDeg);
     }
 
     public void Hide()
@@ -51,4 +66,7 @@ internal sealed class DistanceFlag
         swing?.Kill();
         flag.IsActiveSelf = false;
     }
+
+    private void Pitch(float degrees) => flag.Transform.SetPose(
+        foot + new Vector3(0, settings.GroundContactFineTuneMeters, 0), facing * Rotations.FromEuler(0, 0, degrees));
 }

@@ -10,12 +10,9 @@ namespace Game.World;
 /// <param name="material">Of the shader "curtain", which also tells how high it is.</param>
 public sealed class FlagDistanceCurtain(CourseGround ground, string material) : Component
 {
-    /// <summary>To each side of the road's middle. A wider one would cut through trees.</summary>
-    private const float HalfWidth = 14;
-    private const float Spacing = 1;
-
     private static readonly ShaderProperty BaseColor = "_BaseColor";
 
+    private RunFlagSettings settings = null!;
     private MeshRenderer curtain = null!;
     private WhirlixLevelEndWinWipe wipe = null!;
 
@@ -24,7 +21,7 @@ public sealed class FlagDistanceCurtain(CourseGround ground, string material) : 
 
     public void HangAt(float z)
     {
-        curtain.Mesh = Build(ground, z, curtain.Material!.GetFloat("_Height"));
+        curtain.Mesh = Build(z, curtain.Material!.GetFloat("_Height"));
         wipe.ResetWipe();
         Z = z;
     }
@@ -49,17 +46,30 @@ public sealed class FlagDistanceCurtain(CourseGround ground, string material) : 
         Z = null;
     }
 
-    /// <summary>A strip that follows the ground: uv 0 to 1 from left to right, and from the ground up.</summary>
-    internal static Mesh Build(CourseGround ground, float z, float height)
+    protected override void OnCreated()
     {
-        const int columns = (int)(2 * HalfWidth / Spacing) + 1;
+        settings = World.Settings<RunFlagSettings>();
+        curtain = Object.Add(new MeshRenderer
+        {
+            Material = World.Get<ContentStore>().Load<Material>(material), ShadowCasting = ShadowCasting.Off,
+            ReceivesShadows = false, Enabled = false,
+        });
+        wipe = Object.Add(new WhirlixLevelEndWinWipe(curtain));
+    }
+
+    /// <summary>A strip that follows the ground: uv 0 to 1 from left to right, and from the ground up.</summary>
+    private Mesh Build(float z, float height)
+    {
+        var halfWidth = settings.CurtainMaxHalfWidthMeters;
+        var columns = (int)MathF.Ceiling(2 * halfWidth / settings.CurtainSegmentSpacingMeters) + 1;
         var (positions, uv, indices) = (new Vector3[columns * 2], new Vector2[columns * 2], new List<int>());
         for (var i = 0; i < columns; i++)
         {
-            var x = ground.Line.At(z).X - HalfWidth + (i * Spacing);
+            var part = i / (columns - 1f);
+            var x = ground.Line.At(z).X + (halfWidth * ((2 * part) - 1));
             var foot = new Vector3(x, ground.Surface(x, z), z);
             (positions[2 * i], positions[(2 * i) + 1]) = (foot, foot + new Vector3(0, height, 0));
-            (uv[2 * i], uv[(2 * i) + 1]) = (new Vector2(i / (columns - 1f), 0), new Vector2(i / (columns - 1f), 1));
+            (uv[2 * i], uv[(2 * i) + 1]) = (new Vector2(part, 0), new Vector2(part, 1));
             if (i > 0)
                 indices.AddRange([(2 * i) - 2, (2 * i) - 1, 2 * i, 2 * i, (2 * i) - 1, (2 * i) + 1]);
         }
@@ -68,15 +78,5 @@ public sealed class FlagDistanceCurtain(CourseGround ground, string material) : 
         mesh.SetTriangles([.. indices]);
         mesh.RecalculateNormals();
         return mesh;
-    }
-
-    protected override void OnCreated()
-    {
-        curtain = Object.Add(new MeshRenderer
-        {
-            Material = World.Get<ContentStore>().Load<Material>(material), ShadowCasting = ShadowCasting.Off,
-            ReceivesShadows = false, Enabled = false,
-        });
-        wipe = Object.Add(new WhirlixLevelEndWinWipe(curtain));
     }
 }

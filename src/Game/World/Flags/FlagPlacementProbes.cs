@@ -6,7 +6,7 @@ using Kestrun.Whirlix;
 namespace Game.World;
 
 /// <summary>Finds the place for a flag at the end of a run: beside the whirlix, off the road, on free ground and in sight.</summary>
-internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
+internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, RunFlagSettings settings)
 {
     /// <summary>From the road's edge to the middle of a flag's foot.</summary>
     public const float FromRoad = 0.85f;
@@ -42,19 +42,20 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     /// <summary>From the whirlix, which falls over when it stops.</summary>
     private const float FromWhirlix = 1.4f;
 
-    // Against the ground where the run ended.
-    private const float HighestRaise = 0.75f;
-    private const float DeepestDrop = 1.5f;
-
     /// <summary>What can be passed through is a thing, such as a crate, up to this size. Larger it is a zone.</summary>
     private const float LargestThing = 3;
 
     private const float FootRadius = 0.42f;
     private const float Height = 3.9f;
 
-    /// <summary>Metres behind the whirlix, as the camera sees it. Before the whirlix the ground is surely free, since it came from there.</summary>
-    private static readonly float[] Ahead = [2.2f, 1.2f, 3.4f, 4.6f, 5.8f, 0.3f, -0.6f, -1.5f, -2.4f, -3.3f, -4.2f, -5.1f];
-    private static readonly float[] Sides = [1.2f, -1.2f, 1.8f, -1.8f, 2.4f, -2.4f, 3.1f, -3.1f];
+    /// <summary>
+    /// Metres from the first place that is tried, away from the camera. Before the whirlix the ground is surely free, since it came from there.
+    /// </summary>
+    private static readonly float[] Ahead = [0, -1, 1.2f, 2.4f, 3.6f, -1.9f, -2.8f, -3.7f, -4.6f, -5.5f, -6.4f, -7.3f];
+
+    /// <summary>The same, away from the whirlix. Each is tried on both sides.</summary>
+    private static readonly float[] Outwards = [0, 0.6f, 1.2f, 1.9f];
+    private static readonly int[] Sides = [1, -1];
 
     private static readonly int InTheWay = ~(Layers.GroundMask | LayerMask.Of(Layers.Water));
 
@@ -94,7 +95,11 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
         var along = (end - eye).Planar().NormalizedOrZero();
         // To the nearer edge of the road first.
         var aside = new Vector3(along.Z, 0, -along.X) * (end.X < ground.Line.At(end.Z).X ? -1 : 1);
-        return from ahead in Ahead from side in Sides select OnSurface(OffRoad(end + (along * ahead) + (aside * side)));
+        return from ahead in Ahead
+               from outwards in Outwards
+               from side in Sides
+               let way = (along * (settings.ForwardOffsetMeters + ahead)) + (aside * (side * (settings.RightOffsetMeters + outwards)))
+               select OnSurface(OffRoad(end + way));
     }
 
     /// <summary>A flag stands dry if it can; far out on a lake it swims. And it should be seen.</summary>
@@ -132,7 +137,8 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     private bool IsFree(Vector3 place, Vector3 end)
     {
         var (top, middle) = (new Vector3(0, Height, 0), new Vector3(0, Height / 2, 0));
-        return place.Y - end.Y is > -DeepestDrop and < HighestRaise
+        var raise = place.Y - end.Y;
+        return raise > -settings.PlacementMaxDropBelowCarGroundMeters && raise < settings.PlacementMaxRaiseAboveCarGroundMeters
             && Vector3.Distance(place, end) >= FromWhirlix
             && !physics.RayCast(end + middle, place - end, Vector3.Distance(place, end), out _, LayerMask.Of(Layers.Obstacle))
             && !IsTaken(place + middle)

@@ -25,6 +25,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
     private ParticleSystem stars = null!;
     private FlagPlacementProbes places = null!;
     private CoinHandlingSO coinHandling = null!;
+    private RunFlagSettings settings = null!;
 
     [Inject]
     public IMaxDistanceFlagStore? Store { get; set; }
@@ -81,11 +82,11 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
 
     protected override void OnCreated()
     {
-        record = new DistanceFlag(Transform, Color.FromHex("FFC21A"));
-        runStop = new DistanceFlag(Transform, Color.FromHex("6699FF"));
+        settings = World.Settings<RunFlagSettings>();
+        (record, runStop) = (new DistanceFlag(Transform, settings), new DistanceFlag(Transform, settings));
         curtain = new SceneObject("FlagDistanceCurtain", Transform).Add(new FlagDistanceCurtain(ground, "curtain"));
         (coins, stars) = (FlagEffects.AddCoins(Transform), FlagEffects.AddStars(Transform));
-        places = new FlagPlacementProbes(World, ground);
+        places = new FlagPlacementProbes(World, ground, settings);
         coinHandling = World.Settings<CoinHandlingSO>();
     }
 
@@ -96,6 +97,8 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         GameEvents.ReloadLevelData += RestoreRecordFlag;
         GameEvents.IdleSceneReady += RestoreRecordFlag;
         GameEvents.SaveDataCleared += ClearAllFlags;
+        World.Find<SettingsStore>()?.Changed += Refresh;
+        Paint();
         RestoreRecordFlag();
     }
 
@@ -106,6 +109,23 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         GameEvents.ReloadLevelData -= RestoreRecordFlag;
         GameEvents.IdleSceneReady -= RestoreRecordFlag;
         GameEvents.SaveDataCleared -= ClearAllFlags;
+        World.Find<SettingsStore>()?.Changed -= Refresh;
+    }
+
+    private void Paint()
+    {
+        record.Paint(settings.MaxDistanceRecordFlagColor);
+        runStop.Paint(settings.RunStopFlagColor);
+    }
+
+    /// <summary>Shows new settings. A curtain that was opened in this run stays open.</summary>
+    private void Refresh()
+    {
+        Paint();
+        record.Refresh();
+        runStop.Refresh();
+        if (record.Place is { } place && (curtain.Z is not null || CurrentWhirlix.Instance.Phase != WhirlixPhase.Spinning))
+            HangCurtain(place);
     }
 
     private void OnRunReset()
@@ -157,10 +177,13 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
 
     /// <summary>
     /// Whoever gets through it has a new record, which takes another whole metre, also where the flag stands before the end of the longest
-    /// run. Null from the finish on, which has a curtain of its own.
+    /// run. Null from the finish on, which has a curtain of its own, and where settings want none.
     /// </summary>
     private float? CurtainOf(Vector3 flag)
     {
+        if (!settings.EnableDistanceCurtain)
+            return null;
+
         var start = FinishLine.StartOf(World);
         var z = MathF.Max(flag.Z + CurtainBehind, start + (Distance?.BestDistance ?? 0) + 1);
         return CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal } && z >= start + goal ? null : z;

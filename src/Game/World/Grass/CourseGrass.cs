@@ -25,8 +25,6 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
     /// <summary>After which a patch counts as barren.</summary>
     private const int Tries = 1000;
 
-    private static readonly PlantKind Common = new();
-
     /// <summary>Where the layout moves a tuft that would stand at a place; null if none grows there.</summary>
     private delegate Vector2? Growth(Vector2 place, Random random);
 
@@ -65,7 +63,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         // Most cells are all meadow, or have none, which saves asking for each tuft.
         var meadow = surfaces.WeightAround(WhirlixSurfaceType.Grass, middle.X, middle.Y, CellReach);
         if (meadow != 0)
-            yield return Sow(Common, Common.PerSquareMetre * most, x, z, aside, seed: 0, GrowCommon);
+            yield return Sow(plants.Grass, plants.Grass.PerSquareMetre * most, x, z, aside, seed: 0, GrowCommon);
 
         for (var i = 0; i < fields.Length; i++)
         {
@@ -82,7 +80,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
 
         Vector2? GrowCommon(Vector2 place, Random random)
         {
-            if (meadow is null && surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass) < 0.5f)
+            if (meadow is null && !HasGround(WhirlixSurfaceType.Grass, plants.Grass, place))
                 return null;
 
             return IsLeftToMeadow(place, random, plants.CommonGrass / most) ? place : null;
@@ -106,8 +104,11 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
             return null;
 
         var depth = ground.Basins.WaterAt(place.X, place.Y) - ground.Height(place.X, place.Y);
-        return depth <= field.Kind!.Wades && surfaces.WeightsAt(place.X, place.Y).WeightOf(field.Ground) >= 0.5f ? place : null;
+        return depth <= field.Kind!.Wades && HasGround(field.Ground, field.Kind, place) ? place : null;
     }
+
+    private bool HasGround(WhirlixSurfaceType ground, PlantKind kind, Vector2 place) =>
+        surfaces.WeightsAt(place.X, place.Y).WeightOf(ground) >= kind.GrassTerrainLayerThreshold;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private GrassCell Sow(PlantKind kind, float density, float x, float z, float aside, int seed, Growth grow)
@@ -132,13 +133,15 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
 
     private GrassTuft Grow(PlantKind kind, float x, float z, Random random)
     {
-        var clumps = 0.62f + (0.55f * Noise.At(x / 0.9f, z / 0.9f, 11)) + (0.35f * Noise.At(x / 4.2f, z / 4.2f, 12));
+        var tall = (0.61f * Noise.At(x / 0.9f, z / 0.9f, 11)) + (0.39f * Noise.At(x / 4.2f, z / 4.2f, 12));
+        var clump = float.Lerp(kind.HeightRange.Min, kind.HeightRange.Max, tall);
         // Nothing high hangs over the road.
         var road = ground.Line.At(z);
         var rise = Numbers.SmoothStep(0.5f, 0.5f + (kind.Height * 2.1f), MathF.Abs(x - road.X) - road.HalfWidth);
-        var height = kind.Height * float.Lerp(1, clumps, kind.Unevenness) * (0.4f + (0.6f * rise));
+        var height = kind.Height * float.Lerp(1, clump, kind.Unevenness) * (0.4f + (0.6f * rise));
         var place = new Vector3(x, ground.Height(x, road), z);
         var color = kind.Stalk is { } stalk ? (Color32)stalk : picture.ColorAt(x, z);
-        return new GrassTuft(place, height, color, ground.Normal(x, z), random.NextSingle() * MathF.Tau);
+        var yaw = kind.YawRange.Pick(random);
+        return new GrassTuft(place, height, color, ground.Normal(x, z), kind.RandomYRotation ? float.DegreesToRadians(yaw) : 0);
     }
 }

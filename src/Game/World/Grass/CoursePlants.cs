@@ -5,17 +5,20 @@ using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Grass;
 
-/// <summary>All patches of plants on a course.</summary>
+/// <summary>All that grows on a course.</summary>
 /// <param name="commonGrass">How much of it grows beside the patches; 1 is as usual.</param>
-internal sealed class CoursePlants(PlantField[] fields, float commonGrass)
+internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float commonGrass)
 {
+    /// <summary>What grows where there is no patch.</summary>
+    public PlantKind Grass { get; } = grass;
+
     public PlantField[] Fields { get; } = fields;
 
     public float CommonGrass { get; } = commonGrass;
 
     public static CoursePlants Of(CourseData data, WhirlixSurfaceType land, CourseLine line, SettingsStore settings, ContentStore content)
     {
-        return new CoursePlants([.. data.Plants.SelectMany(Fields)], data.Grass);
+        return new CoursePlants([.. data.Plants.SelectMany(Fields)], settings.Get<PlantKind>("Plants/Grass"), data.Grass);
 
         IEnumerable<PlantField> Fields(PlantPatch patch, int index)
         {

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
@@ -11,13 +12,10 @@ namespace Game.World.Grass;
 /// </summary>
 internal sealed class GrassCutParticleEmitter : Component
 {
-    /// <summary>A mower cuts some ten tufts a frame; these parts of them fill the air enough.</summary>
-    private const float BladeShare = 0.3f;
-    private const float HeadShare = 0.9f;
-
     /// <summary>Of the mower's speed.</summary>
     private const float Inherited = 0.7f;
 
+    private GrassCutterSettings settings = null!;
     private GrassManager manager = null!;
     private ParticleSystem blades = null!;
     private ParticleSystem heads = null!;
@@ -25,6 +23,7 @@ internal sealed class GrassCutParticleEmitter : Component
 
     protected override void OnCreated()
     {
+        settings = World.Settings<GrassInteractionSettings>().Cutter;
         (manager, random) = (Object.Require<GrassManager>(), World.NewRandom());
         blades = Add("Cut Blades", ParticleMeshes.Leaf, new FloatRange(0.16f, 0.3f));
         heads = Add("Cut Heads", ParticleMeshes.Leaf, new FloatRange(0.12f, 0.2f));
@@ -41,19 +40,22 @@ internal sealed class GrassCutParticleEmitter : Component
         for (var i = 0; i < tufts.Count; i++)
         {
             var (place, ground, kind) = tufts[i];
-            if (random.NextSingle() < BladeShare)
+            if (CountOf(settings.ParticlesPerTuft) is > 0 and var bits)
             {
                 blades.StartColor = GroundColors.OfClippings(ground);
-                blades.EmitAt(place, 1, velocity);
+                blades.EmitAt(place, bits, velocity);
             }
 
-            if (kind.Head != GrassHead.None && random.NextSingle() < HeadShare)
+            if (kind.Head != GrassHead.None && CountOf(settings.HeadParticlesPerTuft) is > 0 and var petals)
             {
                 heads.StartColor = random.Next(2) == 0 ? kind.HeadColor : kind.OtherHeadColor;
-                heads.EmitAt(place, 1, velocity);
+                heads.EmitAt(place, petals, velocity);
             }
         }
     }
+
+    /// <summary>What is left over of a whole number is the chance of one more.</summary>
+    private int CountOf(float usual) => (int)usual + (random.NextSingle() < usual % 1 ? 1 : 0);
 
     private ParticleSystem Add(string name, Mesh mesh, FloatRange size) => Transform.AddBurst(name, new ParticleSystem
     {

@@ -12,9 +12,6 @@ internal sealed class PlantField(
     /// <summary>Tufts at each crossing of a grid; more would only hide each other.</summary>
     private const float Bunch = 4;
 
-    /// <summary>Rows look sown, not drawn with a ruler.</summary>
-    private const float Play = 0.12f;
-
     /// <summary>Its border winds within so many metres.</summary>
     private const float Fringe = 0.8f;
 
@@ -25,6 +22,8 @@ internal sealed class PlantField(
     private readonly Vector2 reach = patch.Radius > 0
         ? new Vector2(patch.Radius)
         : new Vector2(patch.ToU - patch.FromU, patch.ToZ - patch.FromZ) / 2;
+
+    private readonly float jitter = kind is { RandomizePosition: true } ? kind.PositionJitter * patch.Spacing : 0;
 
     /// <summary>For designers.</summary>
     public string Name { get; init; } = "";
@@ -79,7 +78,7 @@ internal sealed class PlantField(
     public Vector2? Arrange(Vector2 start, Random random)
     {
         var away = FromMiddle(start.X, start.Y);
-        var play = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * (2 * Play * patch.Spacing);
+        var play = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * (2 * jitter);
         var place = patch.Layout switch
         {
             PlantLayout.Rows => new Vector2(Snap(away.X) + play.X, away.Y),

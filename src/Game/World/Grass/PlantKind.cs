@@ -4,21 +4,41 @@ using Game.World.Courses;
 
 namespace Game.World.Grass;
 
-/// <summary>A plant that grows on patches of a course and can be mown. The defaults are common grass.</summary>
+/// <summary>A plant that can be mown. Plants/Grass is the common grass, the others grow on patches of a course.</summary>
 [SettingsFile("Plants/*")]
 public sealed record PlantKind : GrassKind
 {
-    /// <summary>Of the longest stalks, in metres.</summary>
+    /// <summary>In metres.</summary>
     [From(0.02, to: 5)]
     public float Height { get; init; } = 0.42f;
 
-    /// <summary>0 for plants that all grow to the same height, as on a field.</summary>
+    /// <summary>Of the lowest and the highest clumps, as parts of that.</summary>
+    public FloatRange HeightRange { get; init; } = new(0.8f, 1.2f);
+
+    /// <summary>0 for plants that all grow to the same height, as on a field; 1 for the whole range.</summary>
     [From(0, to: 1)]
     public float Unevenness { get; init; } = 1;
 
     /// <summary>Tufts beside the road. There are fewer up the hills.</summary>
     [From(0, to: 30)]
     public float PerSquareMetre { get; init; } = 12;
+
+    /// <summary>Otherwise all tufts lie the same way.</summary>
+    public bool RandomYRotation { get; init; } = true;
+
+    /// <summary>In degrees.</summary>
+    public FloatRange YawRange { get; init; } = new(0, 360);
+
+    /// <summary>Otherwise they stand exactly in their rows and rings.</summary>
+    public bool RandomizePosition { get; init; }
+
+    /// <summary>How far beside them, as a part of what lies between two of these.</summary>
+    [From(0, to: 1)]
+    public float PositionJitter { get; init; } = 0.15f;
+
+    /// <summary>It grows where so much of the ground is what it needs, 0 to 1.</summary>
+    [From(0.01, to: 1)]
+    public float GrassTerrainLayerThreshold { get; init; } = 0.5f;
 
     /// <summary>How the ground looks below it. The plant takes its colours from there, and so does what is left when it is cut.</summary>
     public GroundLook? Ground { get; init; }

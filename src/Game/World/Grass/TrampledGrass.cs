@@ -148,9 +148,13 @@ public sealed class TrampledGrass
     /// <param name="Shape">Strength, tilt, height mask and squash, as the shader wants them.</param>
     private readonly record struct Footprint(Vector3 Position, float Radius, float Weight, Vector4 Shape, double Time)
     {
-        public static Footprint Of(GrassTrampler trampler, double time) => new(
-            trampler.Transform.Position, MathF.Max(trampler.TramplerRadius, 0.01f), 0,
-            new Vector4(trampler.TrampleStrength, trampler.MaxTilt, trampler.HeightMaskPower, trampler.SquashAmount), time);
+        public static Footprint Of(GrassTrampler trampler, double time)
+        {
+            var settings = trampler.Settings;
+            return new Footprint(
+                trampler.Transform.Position, settings.TramplerRadius, 0,
+                new Vector4(settings.TrampleStrength, settings.MaxTilt, settings.HeightMaskPower, settings.SquashAmount), time);
+        }
 
         public float TiltAt(double now) => Shape.Y * Weight * GrassRise.Bent((float)(now - Time));
     }

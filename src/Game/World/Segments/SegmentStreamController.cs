@@ -15,17 +15,15 @@ namespace Game.World;
 /// <param name="bundles">In their order along the course.</param>
 public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bundles) : Component, IPhysicsStep
 {
-    /// <summary>A tile has some 400 things, and comes 10 s before the whirlix does.</summary>
-    private const int ThingsPerStep = 4;
-
-    /// <summary>This near the goal everything up to the end of the land is there.</summary>
-    private const float LevelEndForceOpenBufferMeters = 400;
-
     private static readonly LevelSegmentWindowPolicy DefaultPolicy = new();
 
     private GameSetttingsSO settings = null!;
+    private LevelSegmentConfig level = new();
     private AsyncWhirlixBuilder? start;
     private int heldUntil;
+
+    [Inject]
+    public IWhirlixStatsProvider? Stats { get; set; }
 
     public IReadOnlyList<LevelSegmentBundle> Bundles => bundles;
 
@@ -37,7 +35,12 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
 
     private LevelSegmentWindowPolicy Policy => PolicyOf(World);
 
-    private int SegmentsAhead => Math.Max(Policy.SegmentsAhead, (int)MathF.Ceiling(ClearMetresAhead / CourseTile.Length));
+    private int SegmentsBehind => level.SegmentsBehind ?? Policy.SegmentsBehind;
+
+    private int SegmentsAhead =>
+        Math.Max(level.SegmentsAhead ?? Policy.SegmentsAhead, (int)MathF.Ceiling(ClearMetresAhead / CourseTile.Length));
+
+    private float OpenBeforeGoal => level.LevelEndForceOpenBufferMeters ?? Policy.LevelEndForceOpenBufferMeters;
 
     private float StartZ => FinishLine.StartOf(start);
 
@@ -83,7 +86,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
         var (here, window, soon) = (IndexForZ(z), WindowAt(z), WindowAt(z + CourseTile.Length));
         heldUntil = heldUntil > window.Last ? heldUntil : 0;
         window.Last = Math.Max(window.Last, heldUntil);
-        var (coming, going) = (ThingsPerStep, ThingsPerStep);
+        var (coming, going) = (Policy.MaxEnablesPerFrame, Policy.MaxEnablesPerFrame);
         for (var i = 0; i < bundles.Count; i++)
         {
             if (i >= window.First && i <= window.Last)
@@ -96,6 +99,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     protected override void OnCreated()
     {
         settings = World.Settings<GameSetttingsSO>();
+        level = Stats?.GetCurrentStats()?.SegmentStreamConfig ?? level;
         start = World.FindFirst<AsyncWhirlixBuilder>();
     }
 
@@ -109,8 +113,8 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
             return (0, end);
 
         var isNearGoal = CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal }
-            && z >= StartZ + goal - LevelEndForceOpenBufferMeters;
-        return (here - Policy.SegmentsBehind, isNearGoal ? end : Math.Min(here + SegmentsAhead, end));
+            && z >= StartZ + goal - OpenBeforeGoal;
+        return (here - SegmentsBehind, isNearGoal ? end : Math.Min(here + SegmentsAhead, end));
     }
 
     /// <param name="isNear">What is near must be complete at once, as after a jump.</param>
@@ -145,7 +149,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
 
         // Where all runs begin the tiles stay: the launcher takes the whirlix back there in one step.
         var fromStart = index - IndexForZ(StartZ);
-        var isWhereRunsBegin = fromStart >= -Policy.SegmentsBehind && fromStart <= SegmentsAhead;
+        var isWhereRunsBegin = fromStart >= -SegmentsBehind && fromStart <= SegmentsAhead;
         return isNeededSoon || isWhereRunsBegin ? 0 : bundle.Clear(most);
     }
 }

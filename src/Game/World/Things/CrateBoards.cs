@@ -9,50 +9,44 @@ namespace Environment.Props;
 internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<ModelNode> pieces, Blow blow, Random random)
     : Component, IPhysicsStep
 {
-    private const float PieceMass = 0.3f;
-    private const float ScatterImpulse = 8;
-    private const float ScatterTorqueDegrees = 540;
-    private const float ScatterDirectionRandomness = 0.45f;
-    private const float ExplosionUpwardBias = 0.5f;
-    private const float ExplosionSpeedVariation = 0.3f;
-    private const float ExplosionScaleMinSpeedKmh = 5;
-    private const float ExplosionScaleMaxSpeedKmh = 100;
-    private const float ExplosionScaleAtMinSpeed = 0.25f;
-
-    /// <summary>Enough for the eye to follow them before the camera has passed.</summary>
-    private const float InheritVelocityScale = 0.75f;
-
     /// <summary>They leave a lane open, so that the player soon sees the whirlix again.</summary>
     private const float Aside = 1.1f;
 
     // In steps: physics must not depend on frames.
     private const int NextCrates = 2;
-    private const int Shrink = 185;
-    private const int Gone = 200;
+    private const int Shrinking = 15;
 
     private readonly List<(RigidBody Body, Collider Shape)> boards = [];
+    private CrateSettings settings = null!;
     private int steps;
+
+    private float ArmDelay => blow.IsLanding ? settings.ScatterColliderArmDelayLanding : settings.ScatterColliderArmDelay;
 
     public void PhysicsStep()
     {
         steps++;
         if (steps == NextCrates)
             crate.PassOn(blow);
-        else if (steps == Gone)
+
+        if (steps == StepsIn(ArmDelay))
+            Arm();
+
+        var left = StepsIn(settings.ScatterCleanupDelay) - steps;
+        if (left <= 0)
             Object.Destroy();
-        else if (steps >= Shrink)
-            ShrinkTo(1 - ((steps - Shrink) / (float)(Gone - Shrink)));
+        else if (left <= Shrinking)
+            ShrinkTo(left / (float)Shrinking);
     }
 
     protected override void OnCreated()
     {
-        var force = ScatterImpulse * Numbers.Lerp(
-            ExplosionScaleAtMinSpeed,
-            1,
-            Numbers.InverseLerp(ExplosionScaleMinSpeedKmh, ExplosionScaleMaxSpeedKmh, Speed.ToKmh(blow.Velocity.Planar().Length())));
+        settings = World.Settings<RoadThingSettings>().Crate;
+        var force = settings.ScatterImpulse * settings.ExplosionScaleAt(Speed.ToKmh(blow.Velocity.Planar().Length()));
         foreach (var piece in pieces)
             Scatter(piece, force);
     }
+
+    private static int StepsIn(float seconds) => (int)MathF.Round(seconds / Clock.FixedDelta);
 
     private void Scatter(ModelNode piece, float force)
     {
@@ -64,19 +58,39 @@ internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<Mod
         {
             Center = piece.Mesh!.Bounds.Center,
             Size = piece.Mesh.Bounds.Size,
-            ExcludeLayers = ~LayerMask.Of(Layers.Environment, Layers.Ramp),
+            ExcludeLayers = ~TouchedLayers(),
+            Enabled = StepsIn(ArmDelay) == 0,
         });
-        var body = board.Add(new RigidBody { Mass = PieceMass, LinearDamping = 0.35f, AngularDamping = 0.8f, MaxAngularVelocity = 12 });
+        var body = board.Add(new RigidBody
+        {
+            Mass = settings.PieceMass,
+            LinearDamping = settings.PieceLinearDamping,
+            AngularDamping = settings.PieceAngularDamping,
+            MaxAngularVelocity = settings.PieceMaxAngularVelocity,
+        });
         board.IsActiveSelf = true;
         boards.Add((body, shape));
 
         var outwards = (piece.Position - new Vector3(0, Crate.Size / 2, 0)).NormalizedOrZero();
         var aside = (body.Position - blow.From).ProjectOnPlane(blow.Velocity).Planar().NormalizedOrZero();
         var way = Transform.TransformDirection(outwards) + (aside * Aside)
-            + (random.NextDirection() * ScatterDirectionRandomness) + new Vector3(0, ExplosionUpwardBias, 0);
-        var push = force * (1 + (ExplosionSpeedVariation * ((2 * random.NextSingle()) - 1)));
-        body.Velocity = (blow.Velocity * InheritVelocityScale) + (way.NormalizedOrZero() * push);
-        body.AngularVelocity = random.NextDirection() * float.DegreesToRadians(ScatterTorqueDegrees * random.NextSingle());
+            + (random.NextDirection() * settings.ScatterDirectionRandomness) + new Vector3(0, settings.ExplosionUpwardBias, 0);
+        var push = force * (1 + (settings.ExplosionSpeedVariation * ((2 * random.NextSingle()) - 1)));
+        body.Velocity = (blow.Velocity * settings.InheritVelocityScale) + (way.NormalizedOrZero() * push);
+        body.AngularVelocity = random.NextDirection() * float.DegreesToRadians(settings.ScatterTorque * random.NextSingle());
+    }
+
+    private int TouchedLayers()
+    {
+        var ground = LayerMask.Of(Layers.Environment, Layers.Ramp);
+        var whirlix = settings.IgnoreWhirlixCollisionOnScatter ? 0 : LayerMask.Of(Layers.Default);
+        return ground | whirlix | (settings.IgnoreSiblingCollisionOnScatter ? 0 : LayerMask.Of(Layers.Loose));
+    }
+
+    private void Arm()
+    {
+        foreach (var (_, shape) in boards)
+            shape.Enabled = true;
     }
 
     private void ShrinkTo(float scale)

@@ -43,6 +43,10 @@ public sealed record Rail : CourseEntry
     /// <summary>In the middle of its coins.</summary>
     public bool HasDiamond { get; init; } = true;
 
+    /// <summary>Longer edges would show as corners in its bends. From 2 m on all are as its pieces have them.</summary>
+    [From(0.05)]
+    public float PathBendMaxSegmentLength { get; init; } = 0.35f;
+
     private float Way => ToZ - Z;
 
     private Ramp? RampBefore => HasRamp ? new Ramp { Kind = RampKind.Rail, Z = Z - RampLength, U = U } : null;
@@ -61,6 +65,7 @@ public sealed record Rail : CourseEntry
         yield return new RailTrack
         {
             Z = Z, Points = [.. approach, .. Points(ground.Line)], Start = approach.Length, Ramp = RampBefore, Ground = ground,
+            LongestEdge = PathBendMaxSegmentLength,
         };
 
         var count = HasCoins ? (int)(Way / CoinEvery) - 3 : 0;

@@ -6,16 +6,13 @@ using Game.World.Courses;
 namespace Environment.Props;
 
 /// <summary>Bends pieces of rail along a line, sets posts below them, and joins them to stretches that take few draws.</summary>
-internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseGround ground)
+internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseGround ground, float longestEdge)
 {
     private const float PieceLength = 2;
     private const int PiecesInStretch = 16;
 
     /// <summary>Of detail, as many as a piece has.</summary>
     private const int Levels = 4;
-
-    /// <summary>Longer edges would show as corners in a bend.</summary>
-    private const float LongestEdge = 0.35f;
 
     private const float PostEvery = 6;
 
@@ -51,7 +48,7 @@ internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseG
     {
         var joined = new MeshJoiner();
         var source = piece.Find($"LOD{level}")!;
-        var mesh = level == 0 ? source.Mesh!.SubdivideAlongZ(LongestEdge) : source.Mesh!;
+        var mesh = level == 0 ? source.Mesh!.SubdivideAlongZ(longestEdge) : source.Mesh!;
         for (var i = 0; i < pieces; i++)
         {
             var from = start + (i * length);

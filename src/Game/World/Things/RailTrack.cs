@@ -31,6 +31,8 @@ internal sealed record RailTrack : CourseThing
 
     public required CourseGround Ground { get; init; }
 
+    public required float LongestEdge { get; init; }
+
     private SplinePoint[] SplinePoints => Array.ConvertAll(Points, static point => new SplinePoint(point));
 
     public override void Prepare(ContentStore content)
@@ -39,7 +41,7 @@ internal sealed record RailTrack : CourseThing
         Hold(content.Load<Model>(Mouth));
         Hold(content.Load<Model>(End));
         Ramp?.Prepare(content);
-        stretches = [.. new RailMeshes(content, line, Ground).Build(line.Nearest(Points[Start]))];
+        stretches = [.. new RailMeshes(content, line, Ground, LongestEdge).Build(line.Nearest(Points[Start]))];
     }
 
     public override void Build(SceneObject target, CourseGround ground)

@@ -8,7 +8,8 @@ namespace Environment.Props;
 
 /// <summary>What has hit a crate.</summary>
 /// <param name="From">The middle of the whirlix.</param>
-public readonly record struct Blow(Vector3 From, Vector3 Velocity);
+/// <param name="IsLanding">It comes out of the air.</param>
+public readonly record struct Blow(Vector3 From, Vector3 Velocity, bool IsLanding);
 
 /// <summary>
 /// Falls to pieces when a running whirlix touches it, or when the crate below it does. It is whole again when the next run is prepared,
@@ -42,7 +43,7 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
             return;
 
         PropEffects.Of(World).Flash.EmitAt((whirlix.Center + Center) / 2, 1, whirlix.Velocity);
-        Break(new Blow(whirlix.Center, whirlix.Velocity));
+        Break(new Blow(whirlix.Center, whirlix.Velocity, whirlix.IsLandingColliderActive));
     }
 
     public void Break(Blow blow)

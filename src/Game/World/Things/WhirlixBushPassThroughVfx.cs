@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Effects;
 using Engine.Motion;
 using Engine.Physics;
@@ -12,26 +13,44 @@ public sealed class WhirlixBushPassThroughVfx(Transform crown, BushKind kind) : 
 {
     private const int Leaves = 14;
     private const int Berries = 3;
-    private const double RetriggerCooldownSeconds = 0.35;
     private const float DuckSeconds = 0.08f;
 
     /// <summary>Degrees to and fro, and how long each swing takes.</summary>
     private static readonly (float Degrees, float Seconds)[] Swings = [(12, 0.12f), (-7, 0.14f), (3, 0.12f), (0, 0.12f)];
 
     private double lastPlay = double.NegativeInfinity;
+    private bool hasPlayed;
+
+    private BushSettings Settings => field ??= World.Settings<RoadThingSettings>().Bush;
 
     public void TriggerEntered(Collider own, Collider other)
     {
-        if (other.IsTrigger || World.Clock.Time - lastPlay < RetriggerCooldownSeconds
-            || other.Body?.Object.Get<WhirlixController>() is not { } whirlix || !whirlix.Phase.IsMoving())
+        if (other.IsTrigger || World.Clock.Time - lastPlay < Settings.RetriggerCooldownSeconds || (hasPlayed && Settings.OneShotPerRun)
+            || other.Body?.Object.Get<WhirlixController>() is not { } whirlix || !whirlix.Phase.IsMoving()
+            || whirlix.GetPlanarSpeedKmh() < Settings.MinSpeedKmh)
         {
             return;
         }
 
         lastPlay = World.Clock.Time;
+        if (!hasPlayed)
+        {
+            hasPlayed = true;
+            // Heard also while its tile sleeps.
+            CurrentWhirlix.Instance.RunReset += WaitForNextRun;
+        }
+
         SoundService.Play(SoundPresetId.BushRustle);
         ThrowLeaves(whirlix.Velocity);
         Swing(whirlix.GetTravelDirection());
+    }
+
+    protected override void OnDestroyed() => CurrentWhirlix.Instance.RunReset -= WaitForNextRun;
+
+    private void WaitForNextRun()
+    {
+        CurrentWhirlix.Instance.RunReset -= WaitForNextRun;
+        hasPlayed = false;
     }
 
     private void ThrowLeaves(Vector3 velocity)

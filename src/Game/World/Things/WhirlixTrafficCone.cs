@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Physics;
 using Kestrun.Whirlix;
 using QL.Sound;
@@ -12,13 +13,11 @@ namespace Environment.Props;
 /// <param name="id">Under which it is remembered.</param>
 public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, ITriggerListener
 {
-    private const float PositionThreshold = 0.25f;
-    private const float RotationThresholdDeg = 12;
-
     /// <summary>Part of the speed of a whirlix that a cone takes along, so that the player sees it fly.</summary>
     private const float CarriedSpeed = 0.6f;
 
     private TumblingCone? tumbling;
+    private ConeSettings settings = null!;
     private Vector3 restPosition;
     private Quaternion restRotation;
 
@@ -26,8 +25,8 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
     public RemovedTrafficConesPersistence? Removed { get; set; }
 
     public bool IsKnockedOver => tumbling is not null
-        && (Vector3.Distance(Transform.Position, restPosition) > PositionThreshold
-            || Rotations.Angle(Transform.Rotation, restRotation) > RotationThresholdDeg);
+        && (IsBeyond(settings.PositionThreshold, Vector3.Distance(Transform.Position, restPosition))
+            || IsBeyond(settings.RotationThresholdDeg, Rotations.Angle(Transform.Rotation, restRotation)));
 
     public void TriggerEntered(Collider own, Collider other)
     {
@@ -61,10 +60,13 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
             Removed?.MarkRemoved(id);
     }
 
+    private static bool IsBeyond(float threshold, float change) => threshold > 0 && change > threshold;
+
     private RigidBody Loosen()
     {
         if (tumbling is null)
         {
+            settings = World.Settings<RoadThingSettings>().Cone;
             (restPosition, restRotation) = (Transform.Position, Transform.Rotation);
             hull.Enabled = true;
             tumbling = Object.Add(new TumblingCone());

@@ -12,16 +12,13 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
     /// <summary>Speed that the deepest shallows take away, a second.</summary>
     private const float ShallowDrag = 1.6f;
 
-    /// <summary>The run counts as ended a little before the water.</summary>
-    private const float ShoreBackstepMeters = 0.5f;
-
     /// <summary>A whirlix gets no farther through the water than this, however fast it fell in, and ends where it can sink.</summary>
     private const float CoastMeters = 5;
     private const float LeastCoastMeters = 1;
     private const float SinkingDepth = 1.2f;
-    private const float LeastCoastDrag = 1.2f;
 
     private readonly float surface = ground.Basins.LevelOf(lake);
+    private LakeSettings settings = null!;
     private WhirlixUnderwaterDisassemblySO disassembly = null!;
 
     public void PhysicsStep()
@@ -36,7 +33,8 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
             Wade(whirlix, at with { Y = surface }, depth / ShallowMeters);
     }
 
-    protected override void OnCreated() => disassembly = World.Settings<WhirlixUnderwaterDisassemblySO>();
+    protected override void OnCreated() =>
+        (settings, disassembly) = (World.Settings<RoadThingSettings>().Lake, World.Settings<WhirlixUnderwaterDisassemblySO>());
 
     private void Wade(WhirlixController whirlix, Vector3 place, float share)
     {
@@ -47,12 +45,12 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
     private void Swallow(WhirlixController whirlix, Vector3 place)
     {
         var travel = whirlix.GetTravelDirection().Planar().NormalizedOrZero();
-        var drag = MathF.Max(whirlix.Velocity.Planar().Length() / WayThrough(place, travel), LeastCoastDrag);
+        var drag = MathF.Max(whirlix.Velocity.Planar().Length() / WayThrough(place, travel), settings.CoastDragBonus);
         splash.FallIn(whirlix, place);
         whirlix.FailInZone(
-            place - (travel * ShoreBackstepMeters),
+            place - (travel * settings.ShoreBackstepMeters),
             travel,
-            new RunFail(surface, CoastThrough: true, drag, disassembly));
+            new RunFail(surface, settings.CoastThroughOnFail, drag, settings.DisassembleOnFail ? disassembly : null));
     }
 
     private float WayThrough(Vector3 place, Vector3 travel)

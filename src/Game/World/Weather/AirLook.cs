@@ -38,7 +38,18 @@ public sealed record AirLook
     /// <summary>For a theme: the loop that is heard there.</summary>
     public SoundPresetId? Sound { get; init; }
 
+    /// <summary>For the theme of rain.</summary>
+    public RoadRings Rings { get; init; } = new();
+
     public ParticleVeil[] AddTo(SceneObject target) => [.. Layers.Select(layer => target.Add(layer.ToVeil()))];
+}
+
+/// <summary>Where drops hit the road.</summary>
+public sealed record RoadRings
+{
+    /// <summary>Pictures a second, of the eight that a ring has.</summary>
+    [From(0)]
+    public float Speed { get; init; } = 10;
 }
 
 /// <summary>Many of a kind. The same of them are in the air at every speed, and more of them pass by.</summary>

@@ -29,7 +29,8 @@ internal sealed record RoadRipples : CourseThing
         var pictures = Load(target.World.Get<ContentStore>());
         var wet = new Material("unlit", "Ripples").MakeTransparent().Set("_BaseMap", pictures[0]);
         target.Add(new MeshRenderer { Mesh = Cover(ground.Line), Material = wet, ShadowCasting = ShadowCasting.Off });
-        target.Add(new TextureFlipbook(pictures) { Speed = 14 });
+        var rain = target.World.Get<SettingsStore>().Get<AirLook>("Air/ThemeRain");
+        target.Add(new TextureFlipbook(pictures) { Speed = rain.Rings.Speed });
         target.Add<RipplesInRain>();
     }
 

@@ -33,7 +33,22 @@ public sealed class ThemeAir : Component, IFrameUpdate
     protected override void OnCreated()
     {
         gate = new AmbientFxGate(World);
+        MakeWeathers();
+    }
+
+    protected override void OnEnabled() => World.Get<SettingsStore>().Changed += MakeWeathers;
+
+    protected override void OnDisabled() => World.Get<SettingsStore>().Changed -= MakeWeathers;
+
+    /// <summary>They outlast levels, so they must follow their files by themselves. It rains on as before.</summary>
+    private void MakeWeathers()
+    {
         foreach (var fx in Enum.GetValues<ThemeFx>())
-            weathers[fx] = new ThemeWeather(Object, World.Get<SettingsStore>().Get<AirLook>($"Air/Theme{fx}"));
+        {
+            var old = weathers.GetValueOrDefault(fx);
+            old?.Owner.Destroy();
+            weathers[fx] = new ThemeWeather(
+                new SceneObject($"{fx}", Transform), World.Get<SettingsStore>().Get<AirLook>($"Air/Theme{fx}"), old?.Strength ?? 0);
+        }
     }
 }

@@ -16,13 +16,17 @@ internal sealed class ThemeWeather
     private readonly FadingLoop? sound;
     private EnvironmentLightingApplier? light;
 
-    public ThemeWeather(SceneObject owner, AirLook look)
+    /// <param name="owner">Gets all that it is made of.</param>
+    public ThemeWeather(SceneObject owner, AirLook look, float strength)
     {
+        (Owner, Strength) = (owner, strength);
         veils = look.AddTo(owner);
         lighting = look.Lighting is { } name ? owner.World.Get<SettingsStore>().Get<EnvironmentLighting>(name) : null;
         sound = look.Sound is { } preset ? FadingLoop.Add(owner, preset) : null;
         Show(isAllowed: true);
     }
+
+    public SceneObject Owner { get; }
 
     /// <summary>0 to 1.</summary>
     public float Strength { get; private set; }
