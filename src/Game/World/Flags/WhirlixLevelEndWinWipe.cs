@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Motion;
+using Game.World;
 
 namespace Kestrun.Whirlix.Fx;
 
@@ -25,7 +26,7 @@ public sealed class WhirlixLevelEndWinWipe(Renderer curtain) : Component
     public void Play(Vector3 winPoint)
     {
         Stop();
-        var settings = World.Settings<CurtainWipeSettings>();
+        var settings = World.Settings<RunFlagSettings>().Wipe;
         var bounds = curtain.Bounds;
         var center = Vector3.Clamp(winPoint, bounds.Min, bounds.Max);
         var toCorner = bounds.Extents + Vector3.Abs(center - bounds.Center);
