@@ -1,5 +1,7 @@
+using System.Reflection;
 using BrenvicV3;
 using Engine.Content;
+using Game.Flow;
 using Game.World.Courses;
 
 namespace Game.Tests;
@@ -11,6 +13,22 @@ public sealed class SettingsFilesTests
     [Fact]
     public void Every_settings_file_is_read_by_a_record_that_knows_all_its_fields() =>
         new SettingsStore(index).LoadAll(typeof(CourseData).Assembly, typeof(SDKConfiguration).Assembly);
+
+    /// <summary>Designers find their numbers there.</summary>
+    [Fact]
+    public void Each_settings_file_has_a_line_in_the_documentation_that_leads_to_its_record()
+    {
+        var docs = Path.Combine(Path.GetDirectoryName(ContentIndex.FindFolder())!, "docs");
+        var lines = File.ReadAllLines(Path.Combine(docs, "settings.md"));
+        foreach (var type in HeadStart.AssembliesWithSettings.SelectMany(static assembly => assembly.GetTypes()))
+        {
+            if (type.GetCustomAttribute<SettingsFileAttribute>() is not { } file)
+                continue;
+
+            var line = Assert.Single(lines, line => line.Contains($"| `{file.Key}` |"));
+            Assert.Contains($"record {type.Name}", File.ReadAllText(Path.Combine(docs, line[(line.LastIndexOf('(') + 1)..line.LastIndexOf(')')])));
+        }
+    }
 
     /// <summary>A file that changes one record would change the others too.</summary>
     [Fact]
