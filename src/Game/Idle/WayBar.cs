@@ -1,6 +1,7 @@
+using Engine.Content;
 using Engine.UI;
 using Game.UI;
-using Kestrun.Whirlix;
+using Scriptables;
 
 namespace Game.Idle;
 
@@ -15,6 +16,7 @@ public sealed class WayBar : UiComponent
     private Image fill = null!;
     private UiRect marker = null!;
     private Label percent = null!;
+    private GameSetttingsSO settings = null!;
     private int shownHeight = -1;
 
     /// <summary>Beside the whirlix on its way up.</summary>
@@ -29,7 +31,7 @@ public sealed class WayBar : UiComponent
             if (value is null)
                 percent.Text = "";
             else
-                percent.SetNumber(RunMetres.Percent(part), "%");
+                percent.SetNumber(settings.ToPercent(part), "%");
 
             var height = Figures.Whole(RoadProgressTrackY(part));
             if (height == shownHeight)
@@ -56,6 +58,14 @@ public sealed class WayBar : UiComponent
         var marker = start.AddIcon("spinner", shadow: 3, edge: 5).Rect.Hang(new Vector2(0.5f), 0, 0, 100, 100);
         var percent = track.AddText("Percent", "", Theme.Text(44));
         percent.Rect.Around(22, 844, 140, 56);
-        return track.Object.Add(new WayBar { fill = fill, marker = marker, percent = percent, Diamonds = diamonds, Progress = 0 });
+        return track.Object.Add(new WayBar
+        {
+            fill = fill,
+            marker = marker,
+            percent = percent,
+            settings = parent.World.Settings<GameSetttingsSO>(),
+            Diamonds = diamonds,
+            Progress = 0,
+        });
     }
 }

@@ -1,9 +1,11 @@
+using Engine.Content;
 using Engine.Localization;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
 using Localization;
+using Scriptables;
 
 namespace UI.Screens.Rewards;
 
@@ -17,6 +19,7 @@ public sealed class StoppedResult
     private static readonly Color BestLight = ResultBackdrop.GoldenLight with { A = 0.55f };
 
     private readonly Texts texts;
+    private readonly GameSetttingsSO settings;
     private readonly Image rays;
     private readonly Ribbon newBest;
     private readonly Label distance;
@@ -34,6 +37,7 @@ public sealed class StoppedResult
     public StoppedResult(UiRect screen)
     {
         texts = screen.World.Get<Texts>();
+        settings = screen.World.Settings<GameSetttingsSO>();
         rays = ResultBackdrop.Add(screen, raysY: 400);
         Balances = new Balances(screen);
         var content = screen.NewChild("Content").Fill();
@@ -96,10 +100,10 @@ public sealed class StoppedResult
         newBest.Object.IsActiveSelf = run.IsNewBestDistance;
         newBest.Rect.Around(540, 240, 760, Ribbon.Height);
         rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
-        distance.Text = Metres(run.Distance, unitSize: 45);
+        distance.Text = Metres(settings.ToMetres(run.Distance), unitSize: 45);
         distance.Rect.Around(540, 400 + lower, 1000, 320);
         ShowPlaces(run, 602 + lower);
-        best.Show(texts.Get(run.IsNewBestDistance ? "Run/BestBefore" : "Run/Best", ("Distance", Whole(run.PreviousBestDistance))));
+        best.Show(texts.Get(run.IsNewBestDistance ? "Run/BestBefore" : "Run/Best", ("Distance", $"{settings.ToMetres(run.PreviousBestDistance)}")));
 
         var road = new RewardRevealStep(distanceCoins, run.RunRewardBase, run.RunRewardGranted);
         var air = new RewardRevealStep(airCoins, run.AirBonusBase, run.AirBonusGranted);
@@ -110,8 +114,8 @@ public sealed class StoppedResult
         return rows;
     }
 
-    internal static string Metres(float distance, int unitSize) =>
-        $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("Generic/MeterAbr")}</size>";
+    internal static string Metres(int distance, int unitSize) =>
+        $"{distance}<size={unitSize}%> {LocalizationHelpers.Translate("Generic/MeterAbr")}</size>";
 
     /// <summary>What the run is measured by: the best one, and the finish.</summary>
     private void ShowPlaces(RunResult run, float y)
@@ -155,6 +159,4 @@ public sealed class StoppedResult
             number.Show($"+{NumberFormatter.Format(amount)}");
         }
     }
-
-    private static string Whole(float distance) => RunMetres.Whole(distance).ToString(CultureInfo.InvariantCulture);
 }
