@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.UI;
 using Game.UI;
-using Kestrun.Whirlix;
+using Scriptables;
 
 namespace Game.Idle;
 
@@ -26,6 +26,8 @@ public sealed class WayBar : UiComponent
 
     private IdleScreenSettings Settings => field ??= World.Settings<IdleScreenSettings>();
 
+    private GameSetttingsSO Game => field ??= World.Settings<GameSetttingsSO>();
+
     /// <summary>0 to 1; null when there is no finish.</summary>
     public float? Progress
     {
@@ -35,7 +37,7 @@ public sealed class WayBar : UiComponent
             if (value is null)
                 percent.Text = "";
             else
-                percent.SetNumber(RunMetres.Percent(part), Settings.RoadProgressPercentFormat);
+                percent.SetNumber(Game.ToPercent(part), Settings.RoadProgressPercentFormat);
 
             var height = Figures.Whole(RoadProgressTrackY(part));
             if (height == shownHeight)

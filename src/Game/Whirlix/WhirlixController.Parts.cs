@@ -39,11 +39,16 @@ public sealed partial class WhirlixController
     [Inject]
     public WhirlixServices Services { get; set; } = new();
 
-    /// <summary>The game's own, unless another was set before the whirlix wakes.</summary>
+    /// <summary>The game's own, unless another is set.</summary>
     public WhirlixHandlingSO Handling
     {
         get => field ??= World.Settings<WhirlixHandlingSO>();
-        set;
+        set
+        {
+            field = value;
+            if (IsRunning)
+                TakeSettings();
+        }
     }
 
     private GameSetttingsSO Settings => field ??= World.Settings<GameSetttingsSO>();
@@ -166,7 +171,8 @@ public sealed partial class WhirlixController
     /// <summary>For a model that was changed otherwise than by its <see cref="UpgradeableShellVisuals"/>.</summary>
     public void RebuildColliderRig()
     {
-        colliders.Collect(Transform, Handling.GameplayColliderContactOffset);
+        colliders.Collect(Transform);
+        PrepareBody();
         colliderTilt.Capture(Transform.Find(ColliderRig.GameplayRoot));
         disassembly.MakePartsVisualOnly();
         visuals.Bind();
@@ -177,7 +183,7 @@ public sealed partial class WhirlixController
     {
         var physics = World.Get<PhysicsWorld>();
         upgrades = Add(new RunUpgrades(Services));
-        motion = Add(new WhirlixMotion(Object.Require<RigidBody>(), World.Clock, Handling));
+        motion = Add(new WhirlixMotion(Object.Require<RigidBody>(), World.Clock, this));
         colliders = new ColliderRig(Settings);
         colliderTilt = Add(new ColliderTilt(motion, physics));
         landingSwap = Add(new LandingColliderSwap());
@@ -209,22 +215,41 @@ public sealed partial class WhirlixController
         Skip = Add(new LauncherSkip(motion, contacts, Flight, upgrades));
         var forecast = new FlightForecast(motion, adherence, downforce, physics);
         Stunt = Add(new RampStunt(motion, Flight, forecast, heading, steering, World.Get<SettingsStore>(), World.NewRandom()));
-        PrepareBody();
+        // Asleep, it would hear of no contacts in the middle of a run.
+        motion.Body.CanSleep = false;
+        tip.Reset();
         RebuildColliderRig();
         if (Object.GetInChildren<UpgradeableShellVisuals>(includeInactive: true) is { } shell)
             shell.Dressed += RebuildColliderRig;
     }
 
+    protected override void OnEnabled() => World.Get<SettingsStore>().Changed += TakeSettings;
+
+    protected override void OnDisabled() => World.Get<SettingsStore>().Changed -= TakeSettings;
+
     protected override void OnDestroyed() => disassembly.DestroyPieces();
+
+    /// <summary>What was made of other numbers is made anew, also in the middle of a run.</summary>
+    private void TakeSettings()
+    {
+        PrepareBody();
+        ground.Reset();
+        colliderTilt.ForgetGround();
+        contacts.Reset();
+        adherence.Reset();
+        downforce.Reset();
+        landingSwap.Reset();
+        RefreshColliderStates();
+        Terrain.RefreshTerrainPhysicsForLevels();
+    }
 
     private void PrepareBody()
     {
-        // Asleep, it would hear of no contacts in the middle of a run.
-        motion.Body.CanSleep = false;
-        motion.Body.IsContinuous = true;
+        motion.Body.IsContinuous =
+            !Handling.OverrideSpinnerCollisionDetection || Handling.SpinnerCollisionDetectionMode == CollisionDetectionMode.ContinuousDynamic;
         motion.Body.SolverIterations = Handling.SpinnerSolverVelocityIterations;
         motion.Body.MaxDepenetrationSpeed = Handling.SpinnerMaxDepenetrationVelocity;
-        tip.Reset();
+        colliders.SetContactOffset(Handling.GameplayColliderContactOffset);
     }
 
     private T Add<T>(T part) where T : RunPart

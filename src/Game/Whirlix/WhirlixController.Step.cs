@@ -5,9 +5,6 @@ namespace Kestrun.Whirlix;
 /// <summary>The order of a physics step. What influences the motion has its line here and its rules in a class of its own.</summary>
 public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, IContactListener
 {
-    /// <summary>Share of its speed that a won whirlix loses at first, a second.</summary>
-    private const float RollOutDrag = 1.2f;
-
     /// <summary>What moves the whirlix in each step; null while nothing does.</summary>
     private Action<float>? move;
 
@@ -28,7 +25,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         ground.Update(Clock.FixedDelta);
         Surface.Probe();
         move(Clock.FixedDelta);
-        Surface.Update();
+        Surface.Update(Clock.FixedDelta);
         Terrain.Update(Clock.FixedDelta);
         Report(Clock.FixedDelta);
         if (!IsOnRail)
@@ -101,7 +98,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     private void RollOut(float delta)
     {
         Run(delta);
-        motion.PlanarVelocity *= 1 - Smoothing.Share(RollOutDrag, delta);
+        motion.PlanarVelocity *= 1 - Smoothing.Share(Handling.WonDragPerSecond, delta);
     }
 
     /// <summary>A rail makes the slow ones fall, so nobody stops on it.</summary>

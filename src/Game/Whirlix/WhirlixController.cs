@@ -59,7 +59,7 @@ public sealed partial class WhirlixController : Component
     {
         stats = levelStats;
         upgrades.Configure(whirlixLevel, launcherLevel);
-        Surface.Sampler = Services.Surfaces?.Create(stats, Transform);
+        Surface.Sampler = Services.Surfaces?.Create(stats, this);
         Terrain.Reset();
         LastRunResult.ClearAll();
         WaitForLaunch();

@@ -6,13 +6,13 @@ namespace Kestrun.Whirlix;
 /// The body as the steps of a run see it. Each step turns it on from where the one before left it, and the speed before
 /// the simulation tells an impact what it cost.
 /// </summary>
-public sealed class WhirlixMotion(RigidBody body, Clock clock, WhirlixHandlingSO handling) : RunPart
+public sealed class WhirlixMotion(RigidBody body, Clock clock, WhirlixController whirlix) : RunPart
 {
     private Quaternion? turned;
 
     public RigidBody Body => body;
 
-    public WhirlixHandlingSO Handling => handling;
+    public WhirlixHandlingSO Handling => whirlix.Handling;
 
     /// <summary>Counts physics steps, to tell how long ago something was.</summary>
     public long Step => clock.StepCount;

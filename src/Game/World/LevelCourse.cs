@@ -8,14 +8,6 @@ namespace Game.World;
 /// <summary>Stands on the root of every level and knows its ground, whatever part of it is switched on.</summary>
 public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurface, IWayBack
 {
-    /// <summary>From the road's edge: from here on it leads back, and from there on fully.</summary>
-    private const float LostFrom = 5;
-    private const float LostFully = 15;
-
-    /// <summary>It leads to where the road is after so long. More brings whoever comes back to it later.</summary>
-    private const float WayBackSeconds = 1.5f;
-    private const float LeastWayBack = 20;
-
     /// <summary>Heights, and where the road runs.</summary>
     public CourseGround Ground { get; } = course.Ground;
 
@@ -30,10 +22,10 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     /// <summary>Its sun and sky.</summary>
     public EnvironmentLightingApplier? Light { get; internal set; }
 
-    public SteerInput? WayBack(Vector3 place, float speed)
+    public SteerInput? WayBack(Vector3 place, float speed, WhirlixHandlingSO handling)
     {
-        var weight = Numbers.SmoothStep(LostFrom, LostFully, Ground.FromEdge(place.X, place.Z));
-        var ahead = place.Z + MathF.Max(LeastWayBack, speed * WayBackSeconds);
+        var weight = Numbers.SmoothStep(handling.WayBackFromMeters, handling.WayBackFullMeters, Ground.FromEdge(place.X, place.Z));
+        var ahead = place.Z + MathF.Max(handling.WayBackMinMeters, speed * handling.WayBackSeconds);
         return weight > 0 ? new SteerInput((new Vector3(Ground.Line.At(ahead).X, 0, ahead) - place).Planar().NormalizedOrZero(), weight) : null;
     }
 

@@ -104,7 +104,7 @@ public sealed class LevelDatabaseTests : IDisposable
     public void Each_level_remembers_where_its_longest_run_ended_until_it_is_reset()
     {
         SaveStore.RegisterParameters([new ParameterAsset("MaxDistanceReached", new IntParameter()) { IsSaved = true, SaveByLevel = true }]);
-        using var tracker = new MaxDistanceTracker(new IntParameter(), database, new GameSetttingsSO());
+        using var tracker = new MaxDistanceTracker(new IntParameter(), database, new GameSetttingsSO { CountsOnlyWholeMetres = true });
         Assert.True(IsNewBest(120.5f));
         Assert.False(IsNewBest(80));
         Assert.False(IsNewBest(120.9f));

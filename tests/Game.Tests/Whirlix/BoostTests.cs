@@ -86,7 +86,8 @@ public sealed class BoostTests
     [Fact]
     public void On_a_cliff_the_boost_waits_until_it_can_be_used()
     {
-        using var course = new TestCourse(services: Services).Terrain(static (x, _) => MathF.Pow(MathF.Max(0, x - 20), 2) / 20);
+        using var course = new TestCourse(services: Services, handling: new WhirlixHandlingSO { PlayerBoostMinGroundNormalDot = 0.8f })
+            .Terrain(static (x, _) => MathF.Pow(MathF.Max(0, x - 20), 2) / 20);
         course.Launch(direction: Vector3.UnitX).StepUntil(() => course.Whirlix.GetSupportNormal().Y < 0.75f);
         Assert.Equal((false, false), (course.Whirlix.Boost.CanStartBoost, course.Whirlix.Boost.TryStartBoost()));
 

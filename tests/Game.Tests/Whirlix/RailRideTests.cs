@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Content;
 using Environment;
 using Environment.Props;
 using Game.World.Courses;
@@ -18,8 +19,7 @@ public sealed class RailRideTests : IDisposable
 
     public RailRideTests()
     {
-        CourseThing rail = new Rail { Z = 20, ToZ = 160 }.Things(new CourseGround(new CourseData())).First();
-        course.Put(rail);
+        course.Put(Rail());
         course.Steer(_ => stick);
     }
 
@@ -111,11 +111,33 @@ public sealed class RailRideTests : IDisposable
     }
 
     [Fact]
+    public void A_rail_may_catch_at_once_and_slow_down_whoever_is_too_fast()
+    {
+        using var folder = new TestFolder().Write(
+            "settings/WhirlixSettings/SplineHandling.json", """{ "settleSeconds": 0, "searchInterval": 0, "followMaxSpeedKmh": 50 }""");
+        using var other = new TestCourse(settings: new SettingsStore(new ContentIndex(folder))).Flat();
+        other.Put(Rail());
+        other.Launch().Step();
+        var rail = other.World.FindFirst<SpinnerSplinePath>()!.Spline;
+        other.Body.Position = rail.PositionAt(50) + new Vector3(0.6f, 2.5f, 0);
+        other.Body.Velocity = new Vector3(0, -2, 25);
+        other.Step();
+
+        Assert.True(other.Whirlix.IsOnRail);
+        Assert.Equal(0, other.Body.Position.X, 0.01f);
+        other.Step();
+        Assert.Equal(50, other.Whirlix.GetPlanarSpeedKmh(), 0.5f);
+        Assert.InRange(other.Whirlix.TopSpeedKmh, 85, 130);
+    }
+
+    [Fact]
     public void A_ride_allocates_nothing()
     {
         Drive(80);
         Assert.Equal(0, Garbage.Of(() => course.Step(30), check: () => Assert.True(course.Whirlix.IsOnRail)));
     }
+
+    private static CourseThing Rail() => new Rail { Z = 20, ToZ = 160 }.Things(new CourseGround(new CourseData())).First();
 
     /// <summary>Along the road onto the rail.</summary>
     private void Drive(float speedKmh)

@@ -26,7 +26,8 @@ public sealed class RunTests
     [Fact]
     public void A_top_that_stops_on_a_hillside_stays_there_and_is_free_again_in_the_next_run()
     {
-        using var course = new TestCourse().Terrain(static (x, z) => 0.3f * MathF.Max(0, z - 20));
+        using var course = new TestCourse(handling: new WhirlixHandlingSO { StoppedRollMps = 0.25f })
+            .Terrain(static (x, z) => 0.3f * MathF.Max(0, z - 20));
         var distance = course.Launch().RunToEnd();
         var end = course.Body.Position;
         Assert.True(end.Y > 1);
@@ -139,7 +140,9 @@ public sealed class RunTests
     [Fact]
     public void A_run_is_won_at_the_win_distance_and_rolls_out_without_counting()
     {
-        using var course = new TestCourse(new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 80 } }).Flat();
+        using var course = new TestCourse(
+            new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 80 } },
+            handling: new WhirlixHandlingSO { WonDragPerSecond = 1.2f }).Flat();
         var (phases, ends) = (new List<WhirlixPhase>(), 0);
         course.Whirlix.PhaseChanged += phases.Add;
         course.Whirlix.RunEnded += _ => ends++;

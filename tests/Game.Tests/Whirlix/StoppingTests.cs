@@ -27,7 +27,9 @@ public sealed class StoppingTests
     public void A_hill_that_stops_a_run_ends_it_there()
     {
         // Beside the road it rises by 27 degrees, and is so smooth that the whirlix would slide all the way down again.
-        using var course = new TestCourse(services: new WhirlixServices { Friction = new Ice() }).Terrain(static (x, _) => MathF.Max(0, x - 20) / 2);
+        using var course = new TestCourse(
+            services: new WhirlixServices { Friction = new Ice() }, handling: new WhirlixHandlingSO { EnableHillsideStop = true })
+            .Terrain(static (x, _) => MathF.Max(0, x - 20) / 2);
         course.Launch(40, Vector3.UnitX).StepUntil(() => course.Body.Position.Y > 2);
         course.StepUntil(() => course.Body.Velocity.Y < 0);
         var (top, seconds) = (course.Body.Position.Y, course.Seconds);

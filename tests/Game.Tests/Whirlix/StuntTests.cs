@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Content;
 using Environment.Props;
 using Kestrun.Whirlix;
 
@@ -41,6 +42,24 @@ public sealed class StuntTests : IDisposable
         course.Step(60);
         Assert.True(course.Whirlix.IsSpinning);
         Assert.Equal(course.Tilt, DrawnTilt, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(85)]
+    [InlineData(110)]
+    public void A_flip_that_fills_no_share_of_the_flight_turns_at_its_own_rate(float speedKmh)
+    {
+        using var folder = new TestFolder().Write("settings/WhirlixSettings/WhirlixRampStunt.json",
+            """{ "minEstimatedAirTimeSeconds": 0.7, "maxAccumDeg": 360, "omegaOverAirCurve": 0.75 }""");
+        using var other = new TestCourse(settings: new SettingsStore(new ContentIndex(folder))).Flat();
+        other.Put(new Ramp { Z = 20, Kind = RampKind.Stunt });
+        other.Body.Position = new Vector3(0, 0, 10);
+        other.Launch(speedKmh / 1.152f);
+        other.StepUntil(() => other.Whirlix.Stunt.Phase == RampStuntPhase.Flipping);
+        var start = other.Seconds;
+        other.StepUntil(() => other.Whirlix.Stunt.Phase == RampStuntPhase.Swaying);
+
+        Assert.Equal(360 / (0.75f * 720), other.Seconds - start, 0.03f);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class SurfaceSamplerTests
         deck.Object.Add(new WhirlixSurfaceProvider { SurfaceType = WhirlixSurfaceType.Ice });
         course.Box(new Vector3(0, 0.1f, 0), new Vector3(1, 0.2f, 1), Layers.Default);
         course.Step();
-        var sampler = new WhirlixSurfaceSampler(course.Physics, new GameSetttingsSO(), course.Whirlix.Transform);
+        var sampler = new WhirlixSurfaceSampler(course.Physics, new GameSetttingsSO(), course.Whirlix);
 
         Assert.True(sampler.TrySample(new Vector3(0, 0.3f, 0), out var sample));
         Assert.Equal((WhirlixSurfaceType.Ice, deck), (sample.Type, sample.Collider));

@@ -45,6 +45,38 @@ public sealed class SurfaceTests : IWhirlixTerrainDynamicFrictionResolver
         Assert.Equal(first, course.Relaunch().RunToEnd(), 0.01f);
     }
 
+    /// <summary>Ice, grass or ground that nobody knows, as it is seen every 0.1 s.</summary>
+    [Theory]
+    [InlineData("III", "  I")]
+    [InlineData("IUII", "   I")] // the unknown says nothing
+    [InlineData("IIGIII", "     I")]
+    [InlineData("IIIGGIGGG", "  IIIIIIG")]
+    public void A_surface_counts_once_it_was_seen_on_end_for_long_enough(string seen, string expected)
+    {
+        var looks = 0;
+        var flicker = new TestGround(_ => TestGround.Only(TypeOf(seen[Math.Min(looks++, seen.Length - 1)])));
+        var handling = new WhirlixHandlingSO { SurfaceQueryInterval = 0.1f, SurfaceChangeHoldSeconds = 0.2f };
+        using var course = new TestCourse(services: new WhirlixServices { Surfaces = flicker }, handling: handling).Flat();
+        course.Launch();
+        var counted = "";
+        while (looks < seen.Length)
+        {
+            var before = looks;
+            course.Step();
+            if (looks > before)
+                counted += course.Whirlix.CurrentSurfaceType is WhirlixSurfaceType.Unknown ? ' ' : $"{course.Whirlix.CurrentSurfaceType}"[0];
+        }
+
+        Assert.Equal(expected, counted);
+
+        static WhirlixSurfaceType TypeOf(char letter) => letter switch
+        {
+            'I' => WhirlixSurfaceType.Ice,
+            'G' => WhirlixSurfaceType.Grass,
+            _ => WhirlixSurfaceType.Unknown,
+        };
+    }
+
     public TerrainFriction Resolve(int whirlixLevel, WhirlixSurfaceType type) => type switch
     {
         WhirlixSurfaceType.Ice => new(0.4f, 0.5f),

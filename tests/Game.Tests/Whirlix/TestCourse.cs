@@ -31,14 +31,15 @@ public sealed class TestCourse : IDisposable
         WhirlixStatsSO? stats = null,
         WhirlixServices? services = null,
         WhirlixHandlingSO? handling = null,
-        WhirlixOnboardCameraHandlingSO? cameraHandling = null)
+        WhirlixOnboardCameraHandlingSO? cameraHandling = null,
+        SettingsStore? settings = null)
     {
         World.OnComponentFailed = static (_, exception) => throw exception;
         World.AddModule(new Tweens(World));
         Physics = World.AddModule(new PhysicsWorld(World));
         scene = World.Scenes.Create("Course");
         World.AddModule(Content);
-        World.AddModule(Settings);
+        World.AddModule(settings ?? Settings);
         var whirlix = new SceneObject("Whirlix", scene, active: false);
         new WhirlixTemplate().Build(whirlix);
         Whirlix = whirlix.Require<WhirlixController>();

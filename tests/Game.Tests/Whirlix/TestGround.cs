@@ -12,7 +12,7 @@ internal sealed class TestGround(Func<Vector3, WhirlixSurfaceSample> sampleAt) :
 
     public static WhirlixSurfaceSample Only(WhirlixSurfaceType type) => new() { Type = type, Weights = WhirlixSurfaceWeightSet.Single(type) };
 
-    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
+    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, WhirlixController whirlix) => this;
 
     public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
     {

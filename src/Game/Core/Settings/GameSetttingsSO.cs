@@ -76,6 +76,12 @@ public sealed record GameSetttingsSO
 
     public QualityLevels AForceEnabledTiers { get; init; } = QualityLevels.All & ~QualityLevels.Low;
 
+    /// <summary>
+    /// Players read a metre, and a percent of the way, only once it is complete, so that the finish stands for those who reach it. Otherwise they
+    /// read the nearest.
+    /// </summary>
+    public bool CountsOnlyWholeMetres { get; init; }
+
     /// <summary>Players read smaller speeds than physics counts, everywhere: on the gauge, on cards, in quests.</summary>
     public float DisplaySpeedVisualScale { get; init; } = 0.5f;
 
@@ -127,6 +133,12 @@ public sealed record GameSetttingsSO
 
     public float GetAirBonusThresholdSeconds() => MathF.Max(0, SpinnerAirBonusThresholdSeconds);
 
+    /// <summary>How players read the way of a run, on all screens and in the record.</summary>
+    public int ToMetres(float distance) => Count(distance);
+
+    /// <param name="part">Of the way to the finish, 0 to 1.</param>
+    public int ToPercent(float part) => Count(part * 100);
+
     public float ToDisplaySpeed(float speed) => speed * MathF.Max(0, DisplaySpeedVisualScale);
 
     public float GetAirBonusSoftCurrencyPerSecond() => MathF.Max(0, SpinnerAirBonusSoftCurrencyPerSecond);
@@ -158,6 +170,8 @@ public sealed record GameSetttingsSO
         var own = StopScreenInterstitialMinLevel1UpgradeTotal;
         return Math.Max(0, Remote?.GetValue("stopScreenInterstitialMinLevel1UpgradeTotal", own) ?? own);
     }
+
+    private int Count(float amount) => (int)(CountsOnlyWholeMetres ? amount : MathF.Round(amount));
 
     /// <summary>The maker's servers may say otherwise.</summary>
     private float Read(string key, float own)

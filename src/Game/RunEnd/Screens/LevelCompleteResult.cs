@@ -3,6 +3,7 @@ using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
+using Scriptables;
 using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards;
@@ -24,6 +25,7 @@ public sealed class LevelCompleteResult
     private static readonly BoxSprite Sky = new(Tone.Blue.Top, Color.FromHex("BDEBFF"), radius: 36);
     private static readonly BoxSprite Gold = new(Tone.Yellow.Bottom, Color.FromHex("FFF6C2"), radius: 36);
 
+    private readonly GameSetttingsSO game;
     private readonly IconNumber distance;
     private readonly IconNumber amount;
     private readonly Image whirlixPicture;
@@ -38,6 +40,7 @@ public sealed class LevelCompleteResult
 
     public LevelCompleteResult(UiRect screen)
     {
+        game = screen.World.Settings<GameSetttingsSO>();
         settings = screen.World.Settings<RewardX3PresentationSettingsSO>().Won;
         ResultBackdrop.Add(screen, DiamondsY, raysSize: 1700).Color = ResultBackdrop.GoldenLight with { A = 0.5f };
         Balances = new Balances(screen);
@@ -115,7 +118,7 @@ public sealed class LevelCompleteResult
 
     private void ShowDevices(RunResult run, string? whirlix, string? launcher, bool hasPlate)
     {
-        distance.Show(StoppedResult.Metres(run.Distance, unitSize: 55));
+        distance.Show(StoppedResult.Metres(game.ToMetres(run.Distance), unitSize: 55));
         var isAlone = whirlix is null || launcher is null;
         Show(whirlixPicture, whirlix, isAlone ? Alone : (256, 180, 460), hasPlate);
         Show(launcherPicture, launcher, isAlone ? Alone : (644, 196, 410), hasPlate);

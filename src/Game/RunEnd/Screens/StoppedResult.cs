@@ -5,6 +5,7 @@ using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
 using Localization;
+using Scriptables;
 using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards;
@@ -19,6 +20,7 @@ public sealed class StoppedResult
     private static readonly Color BestLight = ResultBackdrop.GoldenLight with { A = 0.55f };
 
     private readonly Texts texts;
+    private readonly GameSetttingsSO game;
     private readonly Image rays;
     private readonly Ribbon newBest;
     private readonly Label distance;
@@ -36,6 +38,7 @@ public sealed class StoppedResult
     public StoppedResult(UiRect screen)
     {
         texts = screen.World.Get<Texts>();
+        game = screen.World.Settings<GameSetttingsSO>();
         var settings = screen.World.Settings<RewardX3PresentationSettingsSO>().Stopped;
         rays = ResultBackdrop.Add(screen, raysY: 400);
         Balances = new Balances(screen);
@@ -99,10 +102,10 @@ public sealed class StoppedResult
         newBest.Object.IsActiveSelf = run.IsNewBestDistance;
         newBest.Rect.Around(540, 240, 760, Ribbon.Height);
         rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
-        distance.Text = Metres(run.Distance, unitSize: 45);
+        distance.Text = Metres(game.ToMetres(run.Distance), unitSize: 45);
         distance.Rect.Around(540, 400 + lower, 1000, 320);
         ShowPlaces(run, 602 + lower);
-        best.Show(texts.Get(run.IsNewBestDistance ? "Run/BestBefore" : "Run/Best", ("Distance", Whole(run.PreviousBestDistance))));
+        best.Show(texts.Get(run.IsNewBestDistance ? "Run/BestBefore" : "Run/Best", ("Distance", $"{game.ToMetres(run.PreviousBestDistance)}")));
 
         var road = new RewardRevealStep(distanceCoins, run.RunRewardBase, run.RunRewardGranted);
         var air = new RewardRevealStep(airCoins, run.AirBonusBase, run.AirBonusGranted);
@@ -113,8 +116,8 @@ public sealed class StoppedResult
         return rows;
     }
 
-    internal static string Metres(float distance, int unitSize) =>
-        $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("Generic/MeterAbr")}</size>";
+    internal static string Metres(int distance, int unitSize) =>
+        $"{distance}<size={unitSize}%> {LocalizationHelpers.Translate("Generic/MeterAbr")}</size>";
 
     /// <summary>What the run is measured by: the best one, and the finish.</summary>
     private void ShowPlaces(RunResult run, float y)
@@ -158,6 +161,4 @@ public sealed class StoppedResult
             number.Show($"+{NumberFormatter.Format(amount)}");
         }
     }
-
-    private static string Whole(float distance) => RunMetres.Whole(distance).ToString(CultureInfo.InvariantCulture);
 }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Kestrun.Whirlix.UpgradeableParts;
 using Scriptables;
 
@@ -40,6 +41,7 @@ public sealed class UpgradePresentationSequencer : IDisposable
     {
         (this.world, this.profiles, this.catalog, this.settings) = (world, profiles, catalog, settings);
         (this.steps, this.parts, this.scene) = (steps, parts, scene);
+        world.Get<SettingsStore>().Changed += DressAnew;
         GameEvents.SaveDataCleared += DressAnew;
         GameEvents.ReloadLevelData += Stop;
         CurrentWhirlix.Instance.PhaseChanged += StopOutsideUpgrades;
@@ -107,6 +109,7 @@ public sealed class UpgradePresentationSequencer : IDisposable
 
     public void Dispose()
     {
+        world.Get<SettingsStore>().Changed -= DressAnew;
         GameEvents.SaveDataCleared -= DressAnew;
         GameEvents.ReloadLevelData -= Stop;
         CurrentWhirlix.Instance.PhaseChanged -= StopOutsideUpgrades;

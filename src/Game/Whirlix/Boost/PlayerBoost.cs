@@ -8,12 +8,6 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, WhirlixHeading heading, WhirlixServices services) : RunPart
 {
-    /// <summary>37 degrees: no ramp is as steep.</summary>
-    private const float CliffNormalY = 0.8f;
-
-    /// <summary>Whoever meets a cliff more slowly only grazes it.</summary>
-    private const float HeadOnMps = 15;
-
     private PlayerBoostRuntimeSettings settings;
 
     /// <summary>What the boost has added to the velocity.</summary>
@@ -47,7 +41,7 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
     private bool IsReady => charges > 0 && !IsBoostActive && !IsOnCliff;
 
     /// <summary>Only a boost could climb the cliffs around the land, so there is none on them.</summary>
-    private bool IsOnCliff => ground.SupportNormal.Y < CliffNormalY;
+    private bool IsOnCliff => ground.SupportNormal.Y < motion.Handling.PlayerBoostMinGroundNormalDot;
 
     /// <param name="bypassAvailability">Developers may boost without having bought one.</param>
     public bool TryStartBoost(bool bypassAvailability = false)
@@ -125,9 +119,10 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
 
     private bool IsHeadOn(in Contact contact)
     {
+        var limit = motion.Handling.PlayerBoostMaxCliffImpactMps;
         foreach (var point in contact.Points)
         {
-            if (Vector3.Dot(motion.StepEndVelocity, point.Normal) < -HeadOnMps)
+            if (limit > 0 && Vector3.Dot(motion.StepEndVelocity, point.Normal) < -limit)
                 return true;
         }
 

@@ -31,6 +31,13 @@ public sealed record WhirlixUnderwaterDisassemblySO
 
     public float MaxWaitSeconds { get; init; } = 1.25f;
 
+    /// <summary>How fast a whirlix sinks that is still whole; 0 lets it fall as in the air.</summary>
+    public float SinkMps { get; init; }
+
+    /// <summary>The share of the rest of its fall that water takes from it at first, a second.</summary>
+    [From(0)]
+    public float PlungeRate { get; init; } = 7;
+
     public WhirlixDisassemblyScatterSettings ScatterSettings => new()
     {
         Impulse = ScatterImpulse,

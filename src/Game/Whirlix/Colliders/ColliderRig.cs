@@ -38,13 +38,18 @@ public sealed class ColliderRig(GameSetttingsSO game)
     public bool HasLandingSet => landing.Count > 0 && !game.EnableSimpleSpinnerCollider;
 
     /// <summary>Looks at the model again, after it was dressed with other parts.</summary>
-    public void Collect(Transform whirlix, float contactOffset)
+    public void Collect(Transform whirlix)
     {
         Collect(whirlix.Find(GameplayRoot), gameplay);
         Collect(whirlix.Find("LandingColliders"), landing);
         Collect(whirlix.Find("TerminalColliders"), terminal);
+    }
+
+    /// <param name="offset">How near something must be to touch what the whirlix runs on.</param>
+    public void SetContactOffset(float offset)
+    {
         foreach (var collider in gameplay)
-            collider.ContactOffset = contactOffset;
+            collider.ContactOffset = offset;
     }
 
     public void Use(ColliderSet set)

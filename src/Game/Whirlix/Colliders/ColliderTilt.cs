@@ -8,8 +8,6 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class ColliderTilt(WhirlixMotion motion, PhysicsWorld physics) : RunPart
 {
-    private static readonly int ProbeMask = Layers.GroundMask | LayerMask.Of(Layers.Ramp);
-
     private Transform? root;
     private Quaternion rootRest = Quaternion.Identity;
     private Quaternion bodyRest = Quaternion.Identity;
@@ -25,10 +23,12 @@ public sealed class ColliderTilt(WhirlixMotion motion, PhysicsWorld physics) : R
         Reset();
     }
 
+    /// <summary>Feels for it afresh.</summary>
+    public void ForgetGround() => (tilt, normal) = (null, null);
+
     public override void Reset()
     {
-        tilt = null;
-        normal = null;
+        ForgetGround();
         if (root is not null)
             root.LocalRotation = rootRest;
     }
@@ -88,9 +88,10 @@ public sealed class ColliderTilt(WhirlixMotion motion, PhysicsWorld physics) : R
 
     private bool Cast(Vector3 offset, float radius, out RayHit hit)
     {
-        var lift = MathF.Max(motion.Handling.GameplayColliderGroundProbeLift, radius);
-        var reach = lift + MathF.Max(motion.Handling.GameplayColliderGroundProbeDistance, 0.05f);
+        var handling = motion.Handling;
+        var lift = MathF.Max(handling.GameplayColliderGroundProbeLift, radius);
+        var reach = lift + MathF.Max(handling.GameplayColliderGroundProbeDistance, 0.05f);
         var origin = motion.Position + offset + (Vector3.UnitY * lift);
-        return physics.RayCast(origin, -Vector3.UnitY, reach, out hit, ProbeMask, ignored: motion.Body);
+        return physics.RayCast(origin, -Vector3.UnitY, reach, out hit, handling.GameplayColliderTiltProbeLayers, ignored: motion.Body);
     }
 }

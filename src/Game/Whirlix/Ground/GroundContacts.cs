@@ -26,7 +26,7 @@ public sealed class GroundContacts(WhirlixMotion motion) : RunPart
     private int StepsAgo => (int)Math.Min(motion.Step - lastStep, Never);
 
     public static bool IsGroundLayer(int layer, WhirlixHandlingSO handling) =>
-        LayerMask.Contains(GroundProbe.GroundMask | handling.ImpactGroundLayerMask, layer);
+        LayerMask.Contains(handling.GroundProbeLayers | handling.ImpactGroundLayerMask, layer);
 
     public override void ContactBegan(in Contact contact) => Record(contact);
 

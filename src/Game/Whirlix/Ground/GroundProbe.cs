@@ -5,9 +5,6 @@ namespace Kestrun.Whirlix;
 /// <summary>Feels for the ground below the body and smooths its slope.</summary>
 public sealed class GroundProbe(WhirlixMotion motion, PhysicsWorld physics) : RunPart
 {
-    /// <summary>The ground itself. What stands on it, as ramps do, neither leans the whirlix nor counts as a slope.</summary>
-    public static readonly int GroundMask = LayerMask.Of(Layers.Default, Layers.Walkable, Layers.Environment);
-
     private Vector3? normal;
 
     /// <summary>Whether there was ground within reach in this step.</summary>
@@ -42,9 +39,10 @@ public sealed class GroundProbe(WhirlixMotion motion, PhysicsWorld physics) : Ru
 
     private bool Cast(Vector3 up, out Vector3 found)
     {
-        var lift = MathF.Max(motion.Handling.GroundProbeLift, 0);
-        var reach = lift + MathF.Max(motion.Handling.GroundProbeDistance, 0.05f);
-        var isHit = physics.RayCast(motion.Position + (up * lift), -up, reach, out var hit, GroundMask, ignored: motion.Body);
+        var handling = motion.Handling;
+        var lift = MathF.Max(handling.GroundProbeLift, 0);
+        var reach = lift + MathF.Max(handling.GroundProbeDistance, 0.05f);
+        var isHit = physics.RayCast(motion.Position + (up * lift), -up, reach, out var hit, handling.GroundProbeLayers, ignored: motion.Body);
         found = hit.Normal;
         return isHit;
     }

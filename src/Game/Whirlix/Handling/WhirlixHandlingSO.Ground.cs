@@ -2,10 +2,13 @@ using Engine.Motion;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>The ground under a run: probes, slopes, downforce, the guards that keep it down, landing, and the stop.</summary>
+/// <summary>The ground under a run: probes, slopes, downforce, the guards that keep it down, and landing.</summary>
 public sealed partial record WhirlixHandlingSO
 {
     // Where the ground is
+
+    /// <summary>A mask of the layers that are ground. What stands on it, as ramps do, neither leans the whirlix nor counts as a slope.</summary>
+    public int GroundProbeLayers { get; init; } = LayerMask.Of(Layers.Default, Layers.Walkable, Layers.Environment);
 
     public float GroundNormalSmoothRate { get; init; } = 12;
     public float AirborneUprightEaseRate { get; init; } = 10;
@@ -15,7 +18,32 @@ public sealed partial record WhirlixHandlingSO
     /// <summary>Steeper normals are drawn back towards up.</summary>
     public float MaxSurfaceSlopeDeg { get; init; } = 60;
 
+    // What it is made of
+
+    /// <summary>A mask of all layers that can carry the whirlix.</summary>
+    public int SurfaceGroundMask { get; init; } = LayerMask.All;
+
+    /// <summary>Above the pin, where the search for a surface begins. Below the pin it goes on for <see cref="SurfaceProbeDistance"/>.</summary>
+    public float SurfaceProbeHeight { get; init; } = 2;
+
+    public float SurfaceProbeDistance { get; init; } = 250;
+
+    /// <summary>Ground closer than this below the pin carries the whirlix.</summary>
+    public float GroundedCheckDistance { get; init; } = 1.25f;
+
+    /// <summary>Seconds from one look at the surface to the next; 0 looks in each physics step.</summary>
+    public float SurfaceQueryInterval { get; init; }
+
+    /// <summary>So long another surface must be seen on end before it counts.</summary>
+    public float SurfaceChangeHoldSeconds { get; init; }
+
+    /// <summary>Logs each change, and where no ground is found.</summary>
+    public bool LogSurfaceQueryDiagnostics { get; init; }
+
     // The gameplay colliders turn with the ground, not with the body
+
+    /// <summary>A mask of the layers whose slope they take.</summary>
+    public int GameplayColliderTiltProbeLayers { get; init; } = LayerMask.Of(Layers.Walkable, Layers.Environment, Layers.Ramp);
 
     public float GameplayColliderGroundNormalSmoothRate { get; init; } = 12;
     public float GameplayColliderAirborneUprightEaseRate { get; init; } = 12;
@@ -82,6 +110,11 @@ public sealed partial record WhirlixHandlingSO
     public float SpinnerMaxDepenetrationVelocity { get; init; } = 4;
     public int SpinnerSolverVelocityIterations { get; init; } = 6;
 
+    /// <summary>Otherwise nothing is too thin for the whirlix, however fast it is.</summary>
+    public bool OverrideSpinnerCollisionDetection { get; init; }
+
+    public CollisionDetectionMode SpinnerCollisionDetectionMode { get; init; } = CollisionDetectionMode.ContinuousDynamic;
+
     // Landing
 
     public bool EnableLandingArrivalSweep { get; init; } = true;
@@ -91,37 +124,19 @@ public sealed partial record WhirlixHandlingSO
     public bool EnableLandingColliderSwap { get; init; } = true;
     public float MinAirborneSecondsBeforeLandingSwap { get; init; } = 0.08f;
     public float LandingColliderHoldSeconds { get; init; } = 0.2f;
-
-    // Coming to rest
-
-    public float StopSpeedKmh { get; init; } = 3;
-
-    /// <summary>Slower than this the whirlix creeps. Before it was once this fast, neither creeping nor standing counts.</summary>
-    public float StopBreakSpeedKmh { get; init; } = 6;
-
-    public float StopHoldSeconds { get; init; } = 0.35f;
-
-    /// <summary>How long a run may creep before it is braked; 0 lets it creep for ever.</summary>
-    public float StopCreepHoldSeconds { get; init; } = 1;
-
-    public bool EnableStopFailsafe { get; init; } = true;
-    public float StopFailsafeSpeedKmh { get; init; } = 10;
-    public float StopFailsafeHoldSeconds { get; init; } = 5;
-    public float StopFailsafeDecelerationMps2 { get; init; } = 2;
-
-    // Extra friction shortly before the end, so that a run does not peter out
-
-    public bool EnableStoppedFriction { get; init; } = true;
-    public float StoppedFrictionMaxSpeedKmh { get; init; } = 20;
-    public float StoppedFrictionMinExtraDynamicFriction { get; init; } = 0.05f;
-    public float StoppedFrictionMaxExtraDynamicFriction { get; init; } = 0.4f;
-
-    /// <summary>The speed at which stopping becomes possible and above which descents help.</summary>
-    public float CreepTopSpeedKmh => MathF.Max(StopSpeedKmh, StopBreakSpeedKmh);
 }
 
 public enum GameplayColliderTiltMode
 {
     Upright = 0,
     SurfaceStabilized = 1,
+}
+
+public enum CollisionDetectionMode
+{
+    /// <summary>Things are met only where a physics step ends, so a fast body passes through thin ones.</summary>
+    Discrete = 0,
+
+    /// <summary>They are met all the way.</summary>
+    ContinuousDynamic = 2,
 }

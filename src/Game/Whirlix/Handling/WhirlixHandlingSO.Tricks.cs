@@ -37,6 +37,14 @@ public sealed partial record WhirlixHandlingSO
     /// <summary>The ground takes no more speed than this away while a boost lasts.</summary>
     public float PlayerBoostMaxDecelerationMps2 { get; init; } = 4;
 
+    /// <summary>
+    /// Steeper ground allows no boost: the least upward part of its normal, 0 to 1. 0.8 is 37 degrees, and 0 allows it everywhere.
+    /// </summary>
+    public float PlayerBoostMinGroundNormalDot { get; init; }
+
+    /// <summary>Whoever runs into a cliff faster than this gets no more help against its friction; 0 helps everybody.</summary>
+    public float PlayerBoostMaxCliffImpactMps { get; init; }
+
     public float PlayerBoostFovBonusDegrees { get; init; } = 10;
     public float PlayerBoostFovBlendInSeconds { get; init; } = 0.15f;
     public float PlayerBoostFovBlendOutSeconds { get; init; } = 0.4f;

@@ -7,11 +7,18 @@ namespace Kestrun.Whirlix;
 /// Rates are per second.
 /// </summary>
 [SettingsFile(DefaultResourcesPath)]
+[UnusedFields(
+    "steerAfterVisualLeanMinDot", "enableTerrainSeamGhostFilter", "terrainSeamEdgeBandMeters", "terrainSeamGhostAngleDeg",
+    "terrainSeamNormalSnapAngleDeg", "terrainSeamMaxSeparationMps", "terrainSeamHopGuardSeconds")]
 public sealed partial record WhirlixHandlingSO
 {
     public const string DefaultResourcesPath = "WhirlixSettings/WhirlixHandling";
 
     // Steering
+
+    /// <summary>A stick that is pushed less, 0 to 1, counts as let go.</summary>
+    [From(0, to: 1)]
+    public float JoystickDeadzone { get; init; } = 0.12f;
 
     /// <summary>How fast the velocity follows the stick up to <see cref="PathTurnCurvatureBlendStartSpeedKmh"/>.</summary>
     public float PathTurnCurvature { get; init; } = 0.4f;
@@ -38,8 +45,22 @@ public sealed partial record WhirlixHandlingSO
     public float MinSteerFractionAtHighSpeed { get; init; } = 0.4f;
     public bool UseCameraRelativeJoystick { get; init; } = true;
 
-    /// <summary>Far off the road, whoever doesn't steer turns back to it as if the stick were pushed so far, 0 to 1.</summary>
+    // Whoever has lost the road and doesn't steer turns back to it
+
+    /// <summary>As if the stick were pushed so far, 0 to 1. 0 leads nobody back.</summary>
     public float WayBackStick { get; init; }
+
+    /// <summary>From the road's edge to where the way back begins.</summary>
+    public float WayBackFromMeters { get; init; } = 5;
+
+    /// <summary>From the road's edge to where it leads back with all of <see cref="WayBackStick"/>.</summary>
+    public float WayBackFullMeters { get; init; } = 15;
+
+    /// <summary>It leads to where the road is after so long. More brings whoever comes back to it later.</summary>
+    public float WayBackSeconds { get; init; } = 1.5f;
+
+    /// <summary>But at least so far ahead.</summary>
+    public float WayBackMinMeters { get; init; } = 20;
 
     // Heading and lean of the body
 
@@ -73,6 +94,9 @@ public sealed partial record WhirlixHandlingSO
 
     /// <summary>Below this speed physics takes over the tipping; 0 never hands it over.</summary>
     public float TipPhysicsSettleSpeedKmh { get; init; } = 4;
+
+    /// <summary>Before that nothing tips, since a launch begins slowly too.</summary>
+    public float TipPhysicsSettleMinSecondsAfterLaunch { get; init; } = 0.6f;
 
     public float BlendPathTurnCurvature(float speedKmh, float low, float high)
     {

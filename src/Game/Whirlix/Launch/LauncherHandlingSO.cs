@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Motion;
 
 namespace Kestrun.Whirlix;
 
@@ -16,13 +17,18 @@ public sealed record LauncherHandlingSO
 
     public float AimDegreesPerPixel { get; init; } = 0.12f;
 
-    /// <summary>To either side.</summary>
-    public float MaxAimDegrees { get; init; } = 35;
+    /// <summary>As far as the launcher turns to one side, and below to the other. Positive is right.</summary>
+    public float AimYawMinDegrees { get; init; } = -35;
+
+    public float AimYawMaxDegrees { get; init; } = 35;
 
     /// <summary>How far the sled stands back while it waits to be pulled.</summary>
     public float RestPull { get; init; } = 0.15f;
 
     public float MaxPull { get; init; } = 1.3f;
+
+    /// <summary>Where the sled is pulled to, seen from the launcher: [0, 0, -1] is back.</summary>
+    public Vector3 PullAxisLocal { get; init; } = -Vector3.UnitZ;
 
     /// <summary>After a shorter pull, given as a part of a full one, the sled slides back without a launch.</summary>
     public float MinLaunchCharge { get; init; } = 0.12f;
@@ -42,6 +48,8 @@ public sealed record LauncherHandlingSO
     /// <summary>How long the whirlix takes to its seat on the sled when it is no longer on show.</summary>
     public float MountPoseDuration { get; init; } = 0.28f;
 
+    public Ease MountPoseEase { get; init; } = Ease.OutCubic;
+
     /// <summary>How far it is turned away while it is on show.</summary>
     public float LaunchMountYawDegrees { get; init; } = 90;
 
@@ -51,6 +59,13 @@ public sealed record LauncherHandlingSO
     /// <summary>How far a full pull winds the whirlix up.</summary>
     public float WindUpDegrees { get; init; } = 540;
 
+    /// <summary>The bands throw the sled forward at least so fast, however weak the launch.</summary>
+    [From(0.1)]
+    public float MinLaunchReturnSpeed { get; init; } = 2;
+
+    /// <summary>Whoever has won still sees what he steered with, until the result opens.</summary>
+    public bool SteeringStaysAfterWin { get; init; } = true;
+
     /// <summary>The part of the launch speed with which the empty sled swings out.</summary>
     public float RecoilShare { get; init; } = 0.25f;
 
@@ -58,6 +73,12 @@ public sealed record LauncherHandlingSO
 
     /// <summary>The part of a swing that is lost in the next one, 0 to 1.</summary>
     public float RecoilDamping { get; init; } = 0.2f;
+
+    /// <summary>From one limit of the aim to the other.</summary>
+    public float AimRange => MathF.Abs(AimYawMaxDegrees - AimYawMinDegrees);
+
+    public float LimitAim(float degrees) => Math.Clamp(
+        degrees, MathF.Min(AimYawMinDegrees, AimYawMaxDegrees), MathF.Max(AimYawMinDegrees, AimYawMaxDegrees));
 
     /// <summary>Where the sled stands for a charge.</summary>
     public float PullAt(float charge) =>

@@ -1,12 +1,15 @@
+using Engine.Content;
+
 namespace Kestrun.Whirlix;
 
 /// <summary>The parts of a launcher that move: the sled with the whirlix on it, and the bands that it is pulled against.</summary>
 public sealed class LauncherPullMechanism : Component
 {
     private readonly List<Band> bands = [];
+    private LauncherHandlingSO handling = null!;
     private Transform sled = null!;
-    private Transform[] frame = [];
     private Vector3 sledRest;
+    private (Transform Part, Vector3 Place)[] frame = [];
 
     /// <summary>What the whirlix is pulled away from.</summary>
     public Transform PullAnchor { get; private set; } = null!;
@@ -36,20 +39,23 @@ public sealed class LauncherPullMechanism : Component
             return;
 
         CurrentPull = pull;
-        sled.LocalPosition = sledRest - (Vector3.UnitZ * pull);
-        foreach (var part in frame)
-            part.LocalPosition = part.LocalPosition with { Z = -staticOffset };
+        var axis = handling.PullAxisLocal.NormalizedOrZero();
+        sled.LocalPosition = sledRest + (axis * pull);
+        foreach (var (part, place) in frame)
+            part.LocalPosition = place + (axis * staticOffset);
 
         StretchBands();
     }
 
     protected override void OnCreated()
     {
+        handling = World.Settings<LauncherHandlingSO>();
         PullAnchor = Require("PullAnchor");
         WhirlixRestPoint = Require("LauncherMovingPart/WhirlixRestPoint");
         sled = Require("LauncherMovingPart");
         sledRest = sled.LocalPosition;
-        frame = [.. new[] { "LauncherStaticRoot", "LauncherBands" }.Select(name => Transform.Find(name)).OfType<Transform>()];
+        frame = [.. new[] { "LauncherStaticRoot", "LauncherBands" }.Select(name => Transform.Find(name)).OfType<Transform>()
+            .Select(static part => (part, part.LocalPosition))];
         AddBand("Left");
         AddBand("Right");
         SetPull(0);

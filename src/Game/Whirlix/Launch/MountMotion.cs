@@ -16,7 +16,7 @@ public sealed class MountMotion(LauncherHandlingSO handling)
     /// <summary>Away from how it sits.</summary>
     public float YawDegrees => handling.LaunchMountYawDegrees * (Eased - 1);
 
-    private float Eased => Easing.At(Ease.OutCubic, seated);
+    private float Eased => Easing.At(handling.MountPoseEase, seated);
 
     public void Update(bool isMounted, float delta) => seated = handling.MountPoseDuration <= 0
         ? (isMounted ? 1 : 0)

@@ -12,7 +12,7 @@ public readonly record struct PullGesture(float Charge, float AimDegrees)
         var drag = (pointer.Position - pointer.PressPosition) * (LauncherHandlingSO.ReferenceHeight / screenHeight);
         return new PullGesture(
             Numbers.Clamp01(-drag.Y / handling.FullPullPixels),
-            Math.Clamp(-drag.X * handling.AimDegreesPerPixel, -handling.MaxAimDegrees, handling.MaxAimDegrees));
+            handling.LimitAim(-drag.X * handling.AimDegreesPerPixel));
     }
 
     /// <summary>The same pull after a key was held on.</summary>
@@ -20,7 +20,6 @@ public readonly record struct PullGesture(float Charge, float AimDegrees)
     public PullGesture HeldOn(float seconds, int side, LauncherHandlingSO handling)
     {
         var part = seconds / handling.FullPullSeconds;
-        var aim = AimDegrees + (side * part * handling.MaxAimDegrees);
-        return new PullGesture(Numbers.Clamp01(Charge + part), Math.Clamp(aim, -handling.MaxAimDegrees, handling.MaxAimDegrees));
+        return new PullGesture(Numbers.Clamp01(Charge + part), handling.LimitAim(AimDegrees + (side * part * handling.AimRange / 2)));
     }
 }

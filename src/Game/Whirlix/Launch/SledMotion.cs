@@ -37,7 +37,7 @@ public sealed class SledMotion(LauncherHandlingSO handling)
     /// <param name="from">Where the hand let go. After a flick the sled first follows it there, or nobody would see a pull.</param>
     public void BeginThrow(float arrivalSpeed, float from)
     {
-        (launchSpeed, drawnPull, acceleration) = (arrivalSpeed, from * Drawn, 0);
+        (launchSpeed, drawnPull, acceleration) = (MathF.Max(arrivalSpeed, handling.MinLaunchReturnSpeed), from * Drawn, 0);
         PreviousPull = Pull;
         SnapIfDrawn();
     }

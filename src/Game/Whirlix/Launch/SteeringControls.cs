@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 
 namespace Kestrun.Whirlix;
@@ -5,8 +6,11 @@ namespace Kestrun.Whirlix;
 /// <summary>Shows what the player steers with while a run goes on and no popup covers it.</summary>
 public sealed class SteeringControls : Component
 {
+    private LauncherHandlingSO handling = null!;
     private List<SceneObject> controls = [];
     private bool isShown;
+
+    protected override void OnCreated() => handling = World.Settings<LauncherHandlingSO>();
 
     protected override void OnEnabled()
     {
@@ -22,7 +26,11 @@ public sealed class SteeringControls : Component
 
     private static SceneObject ObjectOf(Component stick) => stick.Object.GetInParents<Canvas>()?.Object ?? stick.Object;
 
-    private void Follow(WhirlixPhase phase) => Show(phase == WhirlixPhase.Spinning && !IdleScreenInputGate.IsSuspendedByPopup);
+    private void Follow(WhirlixPhase phase)
+    {
+        var stays = phase == WhirlixPhase.Win && isShown && handling.SteeringStaysAfterWin;
+        Show((phase == WhirlixPhase.Spinning || stays) && !IdleScreenInputGate.IsSuspendedByPopup);
+    }
 
     private void Follow(ScreenType screen) => Follow(CurrentWhirlix.Instance.Phase);
 

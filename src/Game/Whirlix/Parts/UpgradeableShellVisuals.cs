@@ -20,6 +20,9 @@ public sealed class UpgradeableShellVisuals : Component
 
     /// <summary>Held here, those of later upgrades stay in memory although nothing shows them yet.</summary>
     private Dictionary<string, Model?> parts = [];
+
+    /// <summary>The rows that name them. Another file, or a new text of the same, brings others.</summary>
+    private IReadOnlyList<UpgradeablePartSlotEntry> rows = [];
     private bool hasChanged = true;
 
     /// <summary>A part was put into its slot, also in the midst of a scene that shows it.</summary>
@@ -88,8 +91,9 @@ public sealed class UpgradeableShellVisuals : Component
     /// <summary>Fits what belongs to an upgrade level and takes off the rest. Parts that stay are not touched.</summary>
     public void Apply(UpgradeablePartsProfileSO profile, int upgradeLevel)
     {
-        if (profile != Profile)
-            Take(profile);
+        Profile = profile;
+        if (profile.Slots != rows)
+            LoadParts(profile.Slots);
 
         UpgradeLevel = upgradeLevel;
         var worn = profile.SelectActiveSlots(upgradeLevel).Select(index => profile.Slots[index]).ToLookup(row => row.Slot, row => row.Part);
@@ -117,11 +121,11 @@ public sealed class UpgradeableShellVisuals : Component
     }
 
     /// <summary>Tells at once of what will never be seen, also of later upgrades.</summary>
-    private void Take(UpgradeablePartsProfileSO profile)
+    private void LoadParts(IReadOnlyList<UpgradeablePartSlotEntry> named)
     {
-        Profile = profile;
-        parts = profile.Slots.Select(static row => row.Part).Distinct().ToDictionary(static part => part, Load);
-        var homeless = profile.Slots.Where(row => FindSlot(row.Slot) is null).Select(static row => $"'{row.Slot}' for {row.Part}").ToList();
+        rows = named;
+        parts = rows.Select(static row => row.Part).Distinct().ToDictionary(static part => part, Load);
+        var homeless = rows.Where(row => FindSlot(row.Slot) is null).Select(static row => $"'{row.Slot}' for {row.Part}").ToList();
         if (Slots.Count > 0 && homeless.Count > 0)
             GameLog.Warning($"[UpgradeableParts] '{Object}' has no slot {string.Join(", none ", homeless)}.");
     }

@@ -12,19 +12,6 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class RailRide : RunPart
 {
-    /// <summary>In about this time whoever comes from aside or from above is on the rail's line.</summary>
-    private const float SettleSeconds = 0.18f;
-
-    /// <summary>A player who has steered into the mouth still pushes the stick.</summary>
-    private const float SecondsWithoutLean = 0.7f;
-
-    /// <summary>The view turns later than the rail, so ahead is never quite ahead.</summary>
-    private const float Deadzone = 0.25f;
-
-    /// <summary>Players see a bend late, and still push when it is over.</summary>
-    private const float BendSeconds = 0.4f;
-    private const float LeastBendDegrees = 2;
-
     private readonly WhirlixMotion motion;
     private readonly WhirlixSteering steering;
     private readonly WhirlixRamps ramps;
@@ -74,6 +61,10 @@ public sealed class RailRide : RunPart
         (path, distance, seconds, isLedIn) = (found, at, 0, at < found.RailStart);
         speed = motion.PlanarVelocity.Length();
         direction = Vector3.Dot(motion.PlanarVelocity, found.Spline.TangentAt(at)) < 0 ? -1 : 1;
+        // To fly there in one step it would need a speed that counts as the highest of the run.
+        if (handling.SettleSeconds <= 0)
+            (motion.Body.Position, motion.Velocity) = (found.Spline.PositionAt(at), Travel * speed);
+
         offset = motion.Position - found.Spline.PositionAt(at);
         offsetSpeed = motion.Velocity - (Travel * speed);
         lean.Reset();
@@ -121,20 +112,20 @@ public sealed class RailRide : RunPart
 
     private float Push()
     {
-        if (seconds < SecondsWithoutLean || steering.Input is not { } input)
+        if (seconds < handling.SecondsWithoutLean || steering.Input is not { } input)
             return 0;
 
         var ahead = Travel.Planar().NormalizedOrZero();
         var push = Vector3.Dot(input.Direction, new Vector3(ahead.Z, 0, -ahead.X)) * input.Strength;
-        return MathF.CopySign(Numbers.InverseLerp(Deadzone, 1, MathF.Abs(push)), push);
+        return MathF.CopySign(Numbers.InverseLerp(handling.LeanDeadzone, 1, MathF.Abs(push)), push);
     }
 
     /// <summary>To which side the rail has turned just now: positive to the right, 0 where it is straight.</summary>
     private float Bend()
     {
-        var before = path!.Spline.TangentAt(distance - (direction * speed * BendSeconds)) * direction;
+        var before = path!.Spline.TangentAt(distance - (direction * speed * handling.BendSeconds)) * direction;
         var turned = Vectors.SignedAngle(before.Planar(), Travel.Planar(), Vector3.UnitY);
-        return MathF.Abs(turned) < LeastBendDegrees ? 0 : turned;
+        return MathF.Abs(turned) < handling.LeastBendDeg ? 0 : turned;
     }
 
     private void Advance(float delta)
@@ -153,7 +144,7 @@ public sealed class RailRide : RunPart
             Arrive(path.Ramp);
 
         // The simulation takes the whirlix there, so that it moves as smoothly as anywhere.
-        offset = Smoothing.Damp(offset, Vector3.Zero, ref offsetSpeed, SettleSeconds, delta);
+        offset = Smoothing.Damp(offset, Vector3.Zero, ref offsetSpeed, handling.SettleSeconds, delta);
         motion.Velocity = (spline.PositionAt(distance) + offset - motion.Position) / delta;
         motion.Body.Accelerate(-physics.Gravity);
         Turn(delta);
@@ -161,11 +152,12 @@ public sealed class RailRide : RunPart
 
     private void Accelerate(float delta)
     {
-        var gained = Speed.ToMps(handling.FollowAccelerationKmhPerSec) * delta;
-        var limit = handling.FollowMaxSpeedKmh > 0 ? Speed.ToMps(handling.FollowMaxSpeedKmh) : float.PositiveInfinity;
-        speed = MathF.Max(speed, MathF.Min(speed + gained, limit));
+        speed += MathF.Max(Speed.ToMps(handling.FollowAccelerationKmhPerSec), 0) * delta;
         if (isLedIn && path!.Ramp is not null)
             speed += Speed.ToMps(handling.RampEntrySpeedBoostKmh) * speed * delta / path.RailStart;
+
+        if (handling.FollowMaxSpeedKmh > 0)
+            speed = MathF.Min(speed, Speed.ToMps(handling.FollowMaxSpeedKmh));
     }
 
     private void Arrive(ISpeedRamp? ramp)

@@ -11,11 +11,16 @@ internal sealed class RailSearch(WhirlixMotion motion, SurfaceTracker surface, R
     private const float MaxSunk = 0.05f;
 
     private readonly IReadOnlyList<SpinnerSplinePath> paths = SpinnerSplinePath.AllIn(world);
+    private long lastStep;
 
     /// <param name="used">Are not looked at.</param>
     /// <returns>The nearest, and how far along it; null when there is none.</returns>
     public (SpinnerSplinePath Path, float Distance)? Find(HashSet<SpinnerSplinePath> used)
     {
+        if ((motion.Step - lastStep) * Clock.FixedDelta < handling.SearchInterval)
+            return null;
+
+        lastStep = motion.Step;
         if (motion.SpeedKmh < handling.MinSnapSpeedKmh)
             return null;
 

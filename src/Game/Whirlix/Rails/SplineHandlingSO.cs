@@ -5,11 +5,13 @@ namespace Kestrun.Whirlix;
 
 /// <summary>How a whirlix gets onto a rail, rides it and falls off.</summary>
 [SettingsFile("WhirlixSettings/SplineHandling")]
+[UnusedFields("rampEntryAllowExceedMaxSpeedCap")]
 public sealed record SplineHandlingSO
 {
     // Lean
 
     /// <summary>Degrees a second with the stick fully to a side, and back upright without it.</summary>
+    [From(0)]
     public float LeanSensitivityDeg { get; init; } = 90;
 
     /// <summary>A whirlix that leans this far falls off; 0 lets none fall.</summary>
@@ -18,10 +20,32 @@ public sealed record SplineHandlingSO
     /// <summary>Whoever pushes into the bend of a rail leans so far and holds on. 0 counts each push alike.</summary>
     public float BendLeanDeg { get; init; }
 
+    /// <summary>For so long a bend goes on to count behind it. Players see it late, and still push when it is over.</summary>
+    public float BendSeconds { get; init; } = 0.4f;
+
+    /// <summary>A rail that has turned less in that time is straight.</summary>
+    public float LeastBendDeg { get; init; } = 2;
+
+    /// <summary>After getting on, the stick leans nobody for so long, as a player who has steered into the mouth still pushes it.</summary>
+    public float SecondsWithoutLean { get; init; }
+
+    /// <summary>A smaller push to a side, 0 to 1, leans nobody either. The view turns later than the rail, so ahead is never quite ahead.</summary>
+    [From(0, to: 1)]
+    public float LeanDeadzone { get; init; }
+
     /// <summary>By how much the way of a fall turns away from the rail.</summary>
+    [From(0)]
     public float ExitPeelAngleDeg { get; init; } = 20;
 
     // Getting on. Distances are from the nearest point of the rail, rising and falling are relative to its slope.
+
+    /// <summary>Seconds from one search for a rail to the next; 0 searches in each physics step.</summary>
+    [From(0)]
+    public float SearchInterval { get; init; } = 0.05f;
+
+    /// <summary>In about this time what comes from aside or from above is on the rail's line; 0 puts it there at once.</summary>
+    [From(0)]
+    public float SettleSeconds { get; init; }
 
     public float MinSnapSpeedKmh { get; init; } = 5;
     public float SnapMaxAscendMps { get; init; } = 0.15f;
@@ -41,11 +65,12 @@ public sealed record SplineHandlingSO
     // Speed
 
     /// <summary>Gained on the way up a ramp that leads onto a rail.</summary>
+    [From(0)]
     public float RampEntrySpeedBoostKmh { get; init; } = 5;
 
     public float FollowAccelerationKmhPerSec { get; init; } = 20;
 
-    /// <summary>The rail makes no whirlix faster than this, and one that comes faster keeps its speed. 0 for no limit.</summary>
+    /// <summary>A faster whirlix is slowed down to this, boosted or not; 0 for no limit.</summary>
     public float FollowMaxSpeedKmh { get; init; }
 
     // A whirlix that is too slow tips over.

@@ -70,7 +70,7 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     {
         CurrentDistance = run.Distance;
         // By a whole metre: nobody reads a smaller difference, and the best is kept in metres.
-        var metres = RunMetres.Whole(run.Distance);
+        var metres = settings.ToMetres(run.Distance);
         var isNewBest = !settings.IsTrial && metres > BestAtRunStart;
         if (isNewBest)
         {
@@ -86,7 +86,7 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     /// <summary>Called in every step of a run; listeners need to hear of whole metres only.</summary>
     private void Show(float distance)
     {
-        var metres = RunMetres.Whole(distance);
+        var metres = settings.ToMetres(distance);
         if (shown.Value != metres)
             shown.Value = metres;
     }

@@ -12,12 +12,14 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
     private readonly DistanceMilestoneTracker milestones;
     private readonly IMaxDistanceTracker distance;
     private readonly ISpinnerFunnelService levels;
+    private readonly GameSetttingsSO settings;
     private readonly CurrentWhirlix whirlix = CurrentWhirlix.Instance;
 
     public WhirlixRunAnalyticsListener(
-        WhirlixRunAnalyticsValues values, DistanceMilestoneTracker milestones, IMaxDistanceTracker distance, ISpinnerFunnelService levels)
+        WhirlixRunAnalyticsValues values, DistanceMilestoneTracker milestones, IMaxDistanceTracker distance, ISpinnerFunnelService levels,
+        GameSetttingsSO settings)
     {
-        (this.values, this.milestones, this.distance, this.levels) = (values, milestones, distance, levels);
+        (this.values, this.milestones, this.distance, this.levels, this.settings) = (values, milestones, distance, levels, settings);
         whirlix.PhaseChanged += OnPhaseChanged;
         whirlix.RunEnded += OnRunEnded;
         GameEvents.LevelCompleted += OnWon;
@@ -88,7 +90,7 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
 
     private void Report(string what, float metres)
     {
-        values.Metres.Value = RunMetres.Whole(metres);
+        values.Metres.Value = settings.ToMetres(metres);
         BrenvicAPI.TrackEvent(what);
     }
 }

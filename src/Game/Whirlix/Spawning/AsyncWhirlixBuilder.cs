@@ -37,6 +37,8 @@ public sealed class AsyncWhirlixBuilder : Component
 
     public bool IsBusy { get; private set; }
 
+    private WhirlixBuilderConfiguration Configuration => field ??= World.Settings<WhirlixBuilderConfiguration>();
+
     private SpinnerShellTuning? Tuning => Stats?.GetCurrentStats()?.ShellTuning is { Enabled: true } tuning ? tuning : null;
 
     private WhirlixSpawnRequest Request => SpawnRequests?.GetCurrentSpinnerRequest() ?? WhirlixSpawnRequest.StandardWhirlix;
@@ -58,12 +60,15 @@ public sealed class AsyncWhirlixBuilder : Component
         try
         {
             Release();
+            if (Configuration.SpawnDelay > 0)
+                await World.Tasks.Delay(Configuration.SpawnDelay, cancellation: lifetime.Token);
+
             var request = Request;
             await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), lifetime.Token);
-            progress?.Report(0.5f);
+            Report(0.5f, progress);
             (var instance, served) = await request.LoadAsync(WhirlixSpawnRequest.StandardWhirlix, World, lifetime.Token);
             Place(instance, request);
-            progress?.Report(1);
+            Report(1, progress);
             return spawned!;
         }
         finally
@@ -87,10 +92,23 @@ public sealed class AsyncWhirlixBuilder : Component
         return true;
     }
 
+    protected override void OnStarted()
+    {
+        if (Configuration.SpawnOnStart && !IsBusy && !spawned.Exists())
+            BuildForIdleAsync().Forget("Building the first whirlix");
+    }
+
+    private void Report(float part, IProgress<float>? progress)
+    {
+        progress?.Report(part);
+        if (Configuration.ShowProgressLogs)
+            GameLog.Info($"[Spawning] {part * 100:0} %");
+    }
+
     private void Place(SceneObject instance, WhirlixSpawnRequest request)
     {
         instance.Transform.SetParent(SpawnPoint, keepWorldPose: false);
-        instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+        instance.Transform.SetLocalPose(Vector3.UnitY * Configuration.SpawnHeightOffset, Quaternion.Identity);
         (spawned, asked, tuned) = (instance.Require<WhirlixController>(), request, Tuning);
         if (tuned is not null)
         {

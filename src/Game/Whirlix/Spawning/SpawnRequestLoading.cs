@@ -1,3 +1,4 @@
+using Engine.Content;
 using MirelleAPI.Scripts.Builders;
 using MirelleAPI.Scripts.Utils;
 
@@ -5,8 +6,6 @@ namespace Kestrun.Whirlix;
 
 public static class SpawnRequestLoading
 {
-    private const double RetrySeconds = 0.5;
-
     /// <summary>
     /// What a level asks for or, when that can't be loaded, the game's standard one: without a whirlix and a launcher there
     /// is no game.
@@ -15,17 +14,23 @@ public static class SpawnRequestLoading
     public static async Task<(SceneObject Instance, WhirlixSpawnRequest Served)> LoadAsync(
         this WhirlixSpawnRequest request, WhirlixSpawnRequest standard, GameWorld world, CancellationToken cancellation)
     {
-        try
+        var configuration = world.Settings<WhirlixBuilderConfiguration>();
+        for (var left = configuration.EnableRetry ? configuration.MaxRetryCount : 0; ; left--)
         {
-            return (await ProjectBuilder.GetGameAssetAsync(request.ContainerKey, request.AssetKey, cancellation), request);
-        }
-        catch (Exception exception) when (exception is ContentLoadException or KeyNotFoundException)
-        {
-            // The standard one may have failed itself, as when a virus scanner holds a file for a moment.
-            var next = request.AssetKey == standard.AssetKey ? "it will be tried once more" : $"'{standard.AssetKey}' takes its place";
-            GameLog.Exception(exception, $"[Spawning] '{request.AssetKey}' can't be loaded; {next}.");
-            await world.Tasks.Delay(RetrySeconds, ClockKind.Unscaled, cancellation);
-            return (await ProjectBuilder.GetGameAssetAsync(standard.ContainerKey, standard.AssetKey, cancellation), standard);
+            try
+            {
+                return (await ProjectBuilder.GetGameAssetAsync(request.ContainerKey, request.AssetKey, cancellation), request);
+            }
+            catch (Exception exception) when (left > 0 && exception is (ContentLoadException or KeyNotFoundException))
+            {
+                // The standard one may have failed itself, as when a virus scanner holds a file for a moment.
+                var next = request.AssetKey == standard.AssetKey ? "it will be tried once more" : $"'{standard.AssetKey}' takes its place";
+                if (configuration.ShowDebugLogs)
+                    GameLog.Exception(exception, $"[Spawning] '{request.AssetKey}' can't be loaded; {next}.");
+
+                request = standard;
+                await world.Tasks.Delay(configuration.RetryDelay, ClockKind.Unscaled, cancellation);
+            }
         }
     }
 }

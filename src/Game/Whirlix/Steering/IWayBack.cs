@@ -4,5 +4,5 @@ namespace Kestrun.Whirlix;
 public interface IWayBack
 {
     /// <summary>Towards the road ahead, the stronger the farther away it is. Null on the road and near it.</summary>
-    SteerInput? WayBack(Vector3 place, float speed);
+    SteerInput? WayBack(Vector3 place, float speed, WhirlixHandlingSO handling);
 }

@@ -6,9 +6,6 @@ namespace Kestrun.Whirlix;
 /// <summary>Reads the stick as the camera sees it, and turns the velocity towards it.</summary>
 public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices services, GameWorld world) : RunPart
 {
-    /// <summary>A stick that is pushed less counts as let go.</summary>
-    public const float Deadzone = 0.12f;
-
     private readonly PlayerInput? keys = world.Find<PlayerInput>();
     private readonly RenderScene scene = RenderScene.Of(world);
     private readonly SteerInputRamp ramp = new();
@@ -70,14 +67,14 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     }
 
     private SteerInput? Homeward() => Handling.WayBackStick > 0 && !motion.IsLed
-        && wayBack?.WayBack(motion.Position, motion.PlanarVelocity.Length()) is { } way
+        && wayBack?.WayBack(motion.Position, motion.PlanarVelocity.Length(), motion.Handling) is { } way
             ? way with { Strength = way.Strength * Handling.WayBackStick }
             : null;
 
     private SteerInput? Read()
     {
         var (forward, right) = ViewAxes();
-        if (IsSuspended || motion.IsLed || SteerInput.FromStick(Stick, Deadzone, forward, right) is not { } read)
+        if (IsSuspended || motion.IsLed || SteerInput.FromStick(Stick, motion.Handling.JoystickDeadzone, forward, right) is not { } read)
         {
             ramp.Reset();
             return null;

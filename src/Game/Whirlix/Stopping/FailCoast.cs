@@ -8,10 +8,6 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class FailCoast(WhirlixMotion motion, PhysicsWorld physics) : RunPart
 {
-    /// <summary>How fast a whole whirlix sinks, and how soon water takes the rest of a fall from it.</summary>
-    private const float SinkMps = 1.3f;
-    private const float PlungeRate = 7;
-
     private const float LeastWaitSeconds = 0.05f;
 
     private float waitSeconds;
@@ -50,11 +46,11 @@ public sealed class FailCoast(WhirlixMotion motion, PhysicsWorld physics) : RunP
 
     private void Sink(float delta)
     {
-        if (Fail!.SurfaceHeight is not { } surface || motion.Position.Y >= surface)
+        if (Fail is not { SurfaceHeight: { } surface, Disassembly: { SinkMps: > 0 } water } || motion.Position.Y >= surface)
             return;
 
         motion.Body.Accelerate(-physics.Gravity);
         var velocity = motion.Velocity;
-        motion.Velocity = velocity with { Y = Numbers.Lerp(velocity.Y, -SinkMps, Smoothing.Share(PlungeRate, delta)) };
+        motion.Velocity = velocity with { Y = Numbers.Lerp(velocity.Y, -water.SinkMps, Smoothing.Share(water.PlungeRate, delta)) };
     }
 }

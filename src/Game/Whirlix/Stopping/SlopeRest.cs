@@ -6,13 +6,11 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class SlopeRest(WhirlixMotion motion, GroundProbe ground) : RunPart
 {
-    private const float RollMps = 0.25f;
-    private const float LeastDegrees = 8;
-
     public override void EndRun(WhirlixPhase end)
     {
-        if (end == WhirlixPhase.Stopped && ground.Slope.IsAtLeast(LeastDegrees))
-            motion.Body.LinearDamping = 9.81f * MathF.Sin(float.DegreesToRadians(ground.Slope.Degrees)) / RollMps;
+        var handling = motion.Handling;
+        if (end == WhirlixPhase.Stopped && handling.StoppedRollMps > 0 && ground.Slope.IsAtLeast(handling.StoppedRollMinSlopeDeg))
+            motion.Body.LinearDamping = 9.81f * MathF.Sin(float.DegreesToRadians(ground.Slope.Degrees)) / handling.StoppedRollMps;
     }
 
     public override void Reset() => motion.Body.LinearDamping = 0;

@@ -10,9 +10,6 @@ public sealed class TipOver(WhirlixMotion motion) : RunPart
 {
     private const BodyAxes TipAxes = BodyAxes.RotationX | BodyAxes.RotationZ;
 
-    /// <summary>A launch begins slowly too.</summary>
-    private const float LeastSecondsAfterStart = 0.6f;
-
     private float secondsSinceStart;
 
     /// <summary>Physics tips the body now; steering and the landing colliders rest.</summary>
@@ -23,7 +20,7 @@ public sealed class TipOver(WhirlixMotion motion) : RunPart
     {
         secondsSinceStart += delta;
         var handling = motion.Handling;
-        if (IsSettling || secondsSinceStart < LeastSecondsAfterStart || motion.SpeedKmh >= ReleaseSpeedKmh(handling))
+        if (IsSettling || secondsSinceStart < handling.TipPhysicsSettleMinSecondsAfterLaunch || motion.SpeedKmh >= ReleaseSpeedKmh(handling))
             return false;
 
         if (motion.PeakSpeedKmh >= ReleaseSpeedKmh(handling))

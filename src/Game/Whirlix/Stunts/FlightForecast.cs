@@ -16,7 +16,7 @@ public sealed class FlightForecast(WhirlixMotion motion, GroundAdherence adheren
         {
             var pull = downforce.PullInAir(adherence.AirborneSeconds + seconds + (Step / 2), velocity.Y);
             var way = (velocity + (pull * (Step / 2))) * Step;
-            if (physics.RayCast(place, way, way.Length(), out var hit, GroundProbe.GroundMask, ignored: motion.Body))
+            if (physics.RayCast(place, way, way.Length(), out var hit, motion.Handling.GroundProbeLayers, ignored: motion.Body))
                 return seconds + (Step * hit.Distance / way.Length());
 
             place += way;
@@ -29,8 +29,8 @@ public sealed class FlightForecast(WhirlixMotion motion, GroundAdherence adheren
     /// <summary>Whether the ground is at least so far below.</summary>
     public bool IsAbove(float height, float lift, float reach)
     {
-        var isHit = physics.RayCast(
-            motion.Position + (Vector3.UnitY * lift), -Vector3.UnitY, lift + reach, out var hit, GroundProbe.GroundMask, ignored: motion.Body);
+        var from = motion.Position + (Vector3.UnitY * lift);
+        var isHit = physics.RayCast(from, -Vector3.UnitY, lift + reach, out var hit, motion.Handling.GroundProbeLayers, ignored: motion.Body);
         return isHit && hit.Distance - lift >= height;
     }
 }

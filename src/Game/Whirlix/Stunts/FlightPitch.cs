@@ -3,11 +3,6 @@ namespace Kestrun.Whirlix;
 /// <summary>Leans what is drawn back while it climbs off a ramp, and forwards as it comes down, so that a flight without a trick lives too.</summary>
 internal sealed class FlightPitch
 {
-    private const float SettleSeconds = 0.16f;
-
-    /// <summary>Of the slope of the flight. All of it would look like a fall.</summary>
-    private const float Share = 0.5f;
-
     private float speed;
 
     /// <summary>Positive forwards.</summary>
@@ -15,9 +10,9 @@ internal sealed class FlightPitch
 
     public void Reset() => (Degrees, speed) = (0, 0);
 
-    public void Update(Vector3 velocity, bool isFlying, float delta)
+    public void Update(Vector3 velocity, bool isFlying, WhirlixRampStuntSO settings, float delta)
     {
         var slope = isFlying ? float.RadiansToDegrees(MathF.Atan2(velocity.Y, velocity.Planar().Length())) : 0;
-        Degrees = Smoothing.Damp(Degrees, -slope * Share, ref speed, SettleSeconds, delta);
+        Degrees = Smoothing.Damp(Degrees, -slope * settings.FlightLeanShare, ref speed, settings.FlightLeanSeconds, delta);
     }
 }

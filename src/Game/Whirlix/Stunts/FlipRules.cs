@@ -18,10 +18,10 @@ public static class FlipRules
         flip is RampStuntTriggerType.LeftSideFlip or RampStuntTriggerType.RightSideFlip;
 
     /// <summary>The one that the stick points to; a front flip when it is let go. Slanted exactly, up and down win.</summary>
-    public static RampStuntTriggerType Choose(Vector2 stick)
+    public static RampStuntTriggerType Choose(Vector2 stick, float deadzone)
     {
         var (best, chosen) = (0f, RampStuntTriggerType.FrontFlip);
-        if (stick.Length() < WhirlixSteering.Deadzone)
+        if (stick.Length() < deadzone)
             return chosen;
 
         foreach (var (direction, flip) in Choices)

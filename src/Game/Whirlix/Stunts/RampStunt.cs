@@ -30,12 +30,6 @@ public sealed class RampStunt(
     SettingsStore files,
     Random random) : RunPart
 {
-    /// <summary>Of the flight that is left when a flip begins. The rest shows the whirlix upright before it lands.</summary>
-    private const float FlipShare = 0.85f;
-
-    /// <summary>How long after the take-off the stick is read, for those who push it as they see the whirlix fly.</summary>
-    private const float ChoiceSeconds = 0.1f;
-
     /// <summary>The nod waits until the whirlix stands so upright.</summary>
     private const float UprightDegrees = 2;
 
@@ -53,6 +47,9 @@ public sealed class RampStunt(
     private bool isDecided;
     private Vector3 axis;
     private float degrees;
+    private float turned;
+
+    /// <summary>How long the flip lasts; 0 for as long as it takes.</summary>
     private float flipSeconds;
     private float seconds;
     private float recoverRate;
@@ -83,7 +80,7 @@ public sealed class RampStunt(
         else if (!flight.IsOn)
             hasCrashed = (hasFlown || Phase != RampStuntPhase.Idle) && Land();
         else if (Phase == RampStuntPhase.Flipping)
-            TurnOver();
+            TurnOver(delta);
         else if (Phase == RampStuntPhase.Swaying)
             Sway();
         else
@@ -91,7 +88,7 @@ public sealed class RampStunt(
 
         hasFlown = flight.IsReal;
         isDecided &= flight.IsOn;
-        pitch.Update(motion.Velocity, flight.IsOn && Phase == RampStuntPhase.Idle, delta);
+        pitch.Update(motion.Velocity, flight.IsOn && Phase == RampStuntPhase.Idle, Settings, delta);
         drawn = Rotations.AngleAxis(LeanDegrees() + pitch.Degrees, Vector3.UnitX) * turn;
         return hasCrashed;
     }
@@ -124,7 +121,7 @@ public sealed class RampStunt(
 
     private void Decide()
     {
-        if (isDecided || !flight.AllowsFlip || flight.Seconds < ChoiceSeconds || !Settings.Enable || !game.EnableRampStunt
+        if (isDecided || !flight.AllowsFlip || flight.Seconds < Settings.FlipChoiceSeconds || !Settings.Enable || !game.EnableRampStunt
             || motion.SpeedKmh < Settings.MinPlanarSpeedKmh
             || !forecast.IsAbove(Settings.MinHeightAboveGroundM, Settings.HeightProbeLiftM, Settings.HeightProbeMaxDistanceM))
             return;
@@ -137,23 +134,26 @@ public sealed class RampStunt(
 
     private void StartFlip(float left)
     {
-        Flip = Settings.ForceFlip ? Settings.TriggerType : FlipRules.Choose(steering.Stick);
+        Flip = Settings.ForceFlip ? Settings.TriggerType : FlipRules.Choose(steering.Stick, motion.Handling.JoystickDeadzone);
         var inWorld = FlipRules.Axis(Flip, heading.Travel, flight.RampUp, motion.Rotation, Settings);
         // Across the leaning body. About any other axis it would reel instead of turning right over.
         axis = Vector3.Normalize(Vector3.Transform(inWorld, Quaternion.Inverse(motion.Rotation)).Planar());
         middle = Flip.IsSideways() ? Settings.SideOrbitRadiusM : Settings.OrbitRadiusM;
-        flipSeconds = left * FlipShare;
-        var turns = Math.Min(flipSeconds * Settings.BaseOmegaDegPerSec, Settings.MaxAccumDeg) / 360;
-        degrees = 360 * Math.Max((int)turns, 1);
-        seconds = 0;
+        flipSeconds = left * Settings.FlipShareOfFlight;
+        var longest = flipSeconds > 0 ? Math.Min(flipSeconds * Settings.BaseOmegaDegPerSec, Settings.MaxAccumDeg) : Settings.MaxAccumDeg;
+        degrees = 360 * Math.Max((int)(longest / 360), 1);
+        seconds = turned = 0;
         Phase = RampStuntPhase.Flipping;
     }
 
-    private void TurnOver()
+    private void TurnOver(float delta)
     {
         var rate = Flip.IsSideways() ? Settings.SideOmegaOverAirCurve : Settings.OmegaOverAirCurve;
-        turn = Rotations.AngleAxis(degrees * rate.WayAt(seconds / flipSeconds), axis);
-        if (seconds < flipSeconds)
+        turned = flipSeconds > 0
+            ? degrees * rate.WayAt(seconds / flipSeconds)
+            : turned + (MathF.Max(rate.At(turned / degrees), 0) * Settings.BaseOmegaDegPerSec * delta);
+        turn = Rotations.AngleAxis(turned, axis);
+        if (turned < degrees)
             return;
 
         turn = Quaternion.Identity;
@@ -185,7 +185,7 @@ public sealed class RampStunt(
 
         // A sway is gone when the nod is deepest; a flip ends as fast as it was.
         recoverRate = Phase == RampStuntPhase.Flipping
-            ? degrees / flipSeconds
+            ? (flipSeconds > 0 ? degrees / flipSeconds : Settings.BaseOmegaDegPerSec)
             : Rotations.Angle(turn, Quaternion.Identity) / MathF.Max(Settings.LandImpactLeanInSeconds, Clock.FixedDelta);
         leanSeconds = 0;
         Phase = RampStuntPhase.Recovering;

@@ -13,6 +13,7 @@ public enum RampStuntTriggerType
 
 /// <summary>Flips and sways in the air after a ramp, and what a crooked landing does. A level may have a file of its own.</summary>
 [SettingsFile("WhirlixSettings/*RampStunt")]
+[UnusedFields("launchPitchInfluencePercent")]
 public sealed record WhirlixRampStuntSO
 {
     public const string DefaultResourcesPath = "WhirlixSettings/WhirlixRampStunt";
@@ -31,6 +32,9 @@ public sealed record WhirlixRampStuntSO
 
     public RampStuntTriggerType TriggerType { get; init; }
 
+    /// <summary>So long after the take-off the stick is read, for those who push it as they see the whirlix fly.</summary>
+    public float FlipChoiceSeconds { get; init; }
+
     // The flip. Percentages blend its axis.
 
     /// <summary>Turns a front or back flip into a diagonal one.</summary>
@@ -39,10 +43,16 @@ public sealed record WhirlixRampStuntSO
     public float SideDiagonalBlendPercent { get; init; } = 30;
     public float AttitudeInfluencePercent { get; init; } = 35;
 
-    /// <summary>How fast a flip turns on average, at most: the time of the flight decides how many whole turns that gives.</summary>
+    /// <summary>
+    /// The share of a flight that its flip fills with whole turns, 0 to 1, as many as <see cref="BaseOmegaDegPerSec"/> allows. The rest shows the
+    /// whirlix upright before it lands. With 0 each flip turns at that rate to its end, whether or not the flight lasts so long.
+    /// </summary>
+    [From(0, to: 1)]
+    public float FlipShareOfFlight { get; init; }
+
     public float BaseOmegaDegPerSec { get; init; } = 720;
 
-    /// <summary>How the rate is spread over the time of a front or back flip.</summary>
+    /// <summary>How the rate changes in a front or back flip.</summary>
     public Curve OmegaOverAirCurve { get; init; } = DefaultOmega();
 
     public Curve SideOmegaOverAirCurve { get; init; } = DefaultOmega();
@@ -54,7 +64,15 @@ public sealed record WhirlixRampStuntSO
     public float OrbitRadiusM { get; init; } = 0.6f;
     public float SideOrbitRadiusM { get; init; } = 1.2f;
 
-    // The sway after it
+    // A flight without a flip
+
+    /// <summary>How much of its slope is drawn: 0 flies level, and 1 would look like a fall.</summary>
+    public float FlightLeanShare { get; init; }
+
+    /// <summary>In about this time the whirlix leans so.</summary>
+    public float FlightLeanSeconds { get; init; } = 0.16f;
+
+    // The sway after a flip
 
     public float SwayAmplitudeDeg { get; init; } = 10;
     public float SwayFrequencyHz { get; init; } = 2;

@@ -15,5 +15,5 @@ public interface IWhirlixSurfaceSamplerFactory
     /// <summary>Null when the level says nothing about its surfaces.</summary>
     /// <param name="stats">Of the level that is played.</param>
     /// <param name="whirlix">Never taken for ground, with all that is below it.</param>
-    IWhirlixSurfaceSampler? Create(WhirlixStatsSO? stats, Transform whirlix);
+    IWhirlixSurfaceSampler? Create(WhirlixStatsSO? stats, WhirlixController whirlix);
 }

@@ -62,7 +62,6 @@ public sealed class TerrainPhysics : RunPart
     {
         BeginBlend();
         blendStart = current = friction.Dynamic;
-        ground.Bounciness = catalog.Bounciness;
         Write();
         TerrainPhysicsChanged?.Invoke(DisplayData);
     }
@@ -86,6 +85,7 @@ public sealed class TerrainPhysics : RunPart
     private void Write()
     {
         stoppedExtra = services.StoppedFriction?.ExtraDynamicFriction(motion.SpeedKmh, motion.PeakSpeedKmh, motion.Handling) ?? 0;
+        ground.Bounciness = catalog.Bounciness;
         ground.DynamicFriction = MathF.Max(CurrentTerrainDynamicFriction, 0) * downforce.FrictionCompensation;
     }
 }

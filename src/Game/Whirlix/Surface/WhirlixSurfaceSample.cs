@@ -44,6 +44,14 @@ public struct WhirlixSurfaceWeightSet
         slots[(int)type] += share;
     }
 
+    /// <summary>As in "Grass 0.8, Sand 0.2".</summary>
+    public override readonly string ToString()
+    {
+        var weights = this;
+        return string.Join(", ", Enum.GetValues<WhirlixSurfaceType>().Where(type => weights.WeightOf(type) > 0)
+            .Select(type => string.Create(CultureInfo.InvariantCulture, $"{type} {weights.WeightOf(type):0.##}")));
+    }
+
     [InlineArray(WhirlixSurfaceFamilies.TypeSlotCount)]
     private struct Slots
     {

@@ -4,17 +4,11 @@ using Scriptables;
 namespace Kestrun.Whirlix.Surface;
 
 /// <summary>Feels for the ground below a place and tells what it is made of.</summary>
-public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO settings, Transform whirlix) : IWhirlixSurfaceSampler
+public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO settings, WhirlixController whirlix) : IWhirlixSurfaceSampler
 {
-    private const float ProbeHeight = 0.5f;
-    private const float ProbeDistance = 3;
-
-    private static readonly int CarryingMask = GroundProbe.GroundMask | LayerMask.Of(Layers.Ramp);
-
     /// <summary>How deep the whirlix may have sunk in.</summary>
     private const float Skin = 0.05f;
 
-    private readonly RigidBody? ownBody = whirlix.Object.Get<RigidBody>();
     private readonly RayHit[] hits = new RayHit[8];
 
     public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
@@ -35,7 +29,7 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
     }
 
     public bool IsGroundWithin(Vector3 position, float distance) => distance > 0 && physics.RayCast(
-        position + new Vector3(0, Skin, 0), -Vector3.UnitY, Skin + distance, out _, CarryingMask, ignored: ownBody);
+        position + new Vector3(0, Skin, 0), -Vector3.UnitY, Skin + distance, out _, whirlix.Handling.SurfaceGroundMask, ignored: whirlix.Body);
 
     /// <summary>
     /// Asphalt needs only a part of the ground to count, so that a road below some blown sand still is one. Otherwise what
@@ -63,8 +57,10 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
     /// <summary>Whatever knows its surface goes before a thing that merely lies in between.</summary>
     private bool TryFindGround(Vector3 position, out RayHit ground, out IWhirlixSurface? surface)
     {
-        var origin = position + new Vector3(0, ProbeHeight, 0);
-        var count = physics.RayCastAll(origin, -Vector3.UnitY, ProbeHeight + ProbeDistance, hits, CarryingMask, ignored: ownBody);
+        var handling = whirlix.Handling;
+        var origin = position + new Vector3(0, handling.SurfaceProbeHeight, 0);
+        var reach = handling.SurfaceProbeHeight + handling.SurfaceProbeDistance;
+        var count = physics.RayCastAll(origin, -Vector3.UnitY, reach, hits, handling.SurfaceGroundMask, ignored: whirlix.Body);
         surface = null;
         ground = count == 0 ? default : hits[0];
         for (var i = 0; i < count && surface is null; i++)
@@ -81,6 +77,6 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
 /// <summary>Makes the samplers of whirlixes.</summary>
 public sealed class WhirlixSurfaceSamplerFactory(GameSetttingsSO settings) : IWhirlixSurfaceSamplerFactory
 {
-    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) =>
-        new WhirlixSurfaceSampler(whirlix.Object.World.Get<PhysicsWorld>(), settings, whirlix);
+    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, WhirlixController whirlix) =>
+        new WhirlixSurfaceSampler(whirlix.World.Get<PhysicsWorld>(), settings, whirlix);
 }

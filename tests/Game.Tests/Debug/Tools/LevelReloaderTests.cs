@@ -1,6 +1,7 @@
 using BrenvicV3;
 using Game.Core;
 using Game.Debug.Tools;
+using Game.Tests.Whirlix.Launch;
 using Game.World;
 using Kestrun.Whirlix;
 using Scriptables;
@@ -44,13 +45,38 @@ public sealed class LevelReloaderTests
         game.Pull();
         game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning);
         var whirlix = CurrentWhirlix.Instance.Controller!;
-        game.ReadAnew("WhirlixSettings/WhirlixHandling", """{ "maxLeanAngleDeg": 3 }""");
-        Assert.Equal((3, WhirlixPhase.Spinning), (whirlix.Handling.MaxLeanAngleDeg, whirlix.Phase));
+        game.ReadAnew("WhirlixSettings/WhirlixHandling", """{ "spinnerMaxDepenetrationVelocity": 3 }""");
+        game.ReadAnew("WhirlixSettings/FrictionSettings", """{ "byLevel": [0.25] }""");
+        Assert.Equal((3, 0.25f), (whirlix.Body.MaxDepenetrationSpeed, whirlix.Terrain.DisplayData.Friction.Base));
+        Assert.Equal(WhirlixPhase.Spinning, whirlix.Phase);
 
         game.ReadAnew("Palettes/Grass", """{ "road": "FF0000" }""");
         game.RunUntil(() => game.World.FindFirst<LevelCourse>()?.Palette.Road == Color.FromHex("FF0000"));
         game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Upgrade);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void New_parts_are_worn_at_once_but_after_a_run_that_goes_on()
+    {
+        using var game = new RunningGame(level: 1);
+        game.RunToIdle();
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        Write("Circus_Dome");
+        Assert.Equal(["Circus_Dome"], TestLauncher.PartsOf(whirlix.Transform));
+
+        game.Pull();
+        game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning);
+        Write("Wooden_Dome");
+        Assert.Equal(["Circus_Dome"], TestLauncher.PartsOf(whirlix.Transform));
+
+        game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
+        game.RunFrames(1);
+        Assert.Equal(["Wooden_Dome"], TestLauncher.PartsOf(whirlix.Transform));
+        Assert.Empty(game.Errors);
+
+        void Write(string dome) => game.ReadAnew(
+            "WhirlixSettings/Spinner1_UpgradeableParts", $$"""{ "slots": [{ "slot": "Core", "part": "whirlix/Spinner_{{dome}}" }] }""");
     }
 
     [Fact]
