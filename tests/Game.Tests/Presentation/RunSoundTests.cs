@@ -192,6 +192,21 @@ public sealed class RunSoundTests : IDisposable
         Assert.Equal(coughs, sounds.Played.Count(static sound => sound.Preset == SoundPresetId.BoostCough));
     }
 
+    [Fact]
+    public void Soft_ground_is_neither_heard_nor_felt_on_a_road_that_does_not_count_yet()
+    {
+        second = WhirlixSurfaceType.Asphalt;
+        course.Whirlix.Handling = new WhirlixHandlingSO { SurfaceChangeHoldSeconds = 0.5f };
+        course.Launch();
+        RunTo(40);
+        course.Step(7);
+        Assert.Equal((WhirlixSurfaceType.Grass, null), (course.Whirlix.CurrentSurfaceType, trains.Running));
+        Assert.Empty(Heard());
+
+        course.Step(30);
+        Assert.Equal(["Clip_SpinningAsphalt"], Heard());
+    }
+
     private void RunTo(float z) => course.StepUntil(() => course.Body.Position.Z > z);
 
     private float Volume(string clip) => course.World.FindAll<AudioSource>().Single(source => source.Clip?.Name == clip).Volume;
