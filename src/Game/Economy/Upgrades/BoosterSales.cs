@@ -1,3 +1,4 @@
+using Engine.Content;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 
@@ -11,6 +12,7 @@ public sealed class BoosterSales : IDisposable
     private readonly ILevelDatabaseProvider database;
     private readonly BoosterUpgradeCounter prices;
     private readonly Currency diamonds;
+    private readonly SettingsStore? files;
 
     /// <param name="level">Each level keeps its own.</param>
     public BoosterSales(
@@ -18,13 +20,16 @@ public sealed class BoosterSales : IDisposable
         ILevelSettingsProvider settings,
         ILevelDatabaseProvider database,
         BoosterUpgradeCounter prices,
-        CurrencyWallet wallet)
+        CurrencyWallet wallet,
+        SettingsStore? files = null)
     {
         (this.level, this.settings, this.database, this.prices, diamonds) = (level, settings, database, prices, wallet.Diamonds);
+        this.files = files;
         level.Changed += TellChange;
         diamonds.Changed += TellChange;
         prices.CountChanged += TellChange;
         GameEvents.UpgradePresentationBusyChanged += Lock;
+        files?.Changed += TellChange;
     }
 
     /// <summary>Its level or price may have changed, or whether it can be had.</summary>
@@ -60,7 +65,11 @@ public sealed class BoosterSales : IDisposable
         return true;
     }
 
-    public void Dispose() => GameEvents.UpgradePresentationBusyChanged -= Lock;
+    public void Dispose()
+    {
+        GameEvents.UpgradePresentationBusyChanged -= Lock;
+        files?.Changed -= TellChange;
+    }
 
     private void RaiseAndSave()
     {

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Game.Levels;
 using Kestrun.Whirlix;
 using RemoteConfig;
@@ -23,6 +24,7 @@ public sealed class UpgradeSales : IDisposable
     private readonly Currency diamonds;
     private readonly Currency wrenches;
     private readonly IRemoteConfig? remote;
+    private readonly SettingsStore? files;
 
     public UpgradeSales(
         UpgradeLevels levels,
@@ -32,7 +34,8 @@ public sealed class UpgradeSales : IDisposable
         ILevelDatabaseProvider database,
         ThreeButtonDiamondCounter diamondPrices,
         CurrencyWallet wallet,
-        IRemoteConfig? remote = null)
+        IRemoteConfig? remote = null,
+        SettingsStore? files = null)
     {
         (this.levels, this.prices, this.stats, this.limits, this.database) = (levels, prices, stats, limits, database);
         (this.diamondPrices, coins, diamonds, wrenches) = (diamondPrices, wallet.Coins, wallet.Diamonds, wallet.Wrenches);
@@ -43,6 +46,8 @@ public sealed class UpgradeSales : IDisposable
         GameEvents.UpgradePresentationBusyChanged += Lock;
         this.remote = remote;
         remote?.AddFetchedListener(TellChange);
+        this.files = files;
+        files?.Changed += TellChange;
     }
 
     /// <summary>Levels or prices may have changed, or what can be had.</summary>
@@ -145,6 +150,7 @@ public sealed class UpgradeSales : IDisposable
     {
         GameEvents.UpgradePresentationBusyChanged -= Lock;
         remote?.RemoveFetchedListener(TellChange);
+        files?.Changed -= TellChange;
     }
 
     private static WhirlixUpgradeChannel Channel(ThreeButtonUpgradeType type) => type switch
