@@ -5,6 +5,9 @@ public static partial class GameEvents
     public static Action? ToggleHapticLogs;
     public static Action? OpenDebugConsole;
 
+    /// <summary>In <c>TestMode</c> a card shows what the next upgrade costs.</summary>
+    public static Action<TestUpgradeTypes, double>? DebugUpgradeApplied;
+
     /// <summary>The test tools moved the energy clock by this many seconds.</summary>
     private static event Action<double>? DebugEnergyTimeAdded;
 
