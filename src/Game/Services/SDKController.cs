@@ -96,6 +96,7 @@ public sealed class SDKController : Component
                 Korvane = new Korvane(analytics, Server(addresses.RemoteConfigServer), generalServer, installation)
                 {
                     CountryLookup = Server(addresses.CountryLookup),
+                    UsesRemoteConfig = configuration.Korvane.UseRemoteConfig,
                 },
                 StoreReview = addresses.RatingPage.Length > 0 ? new RatingPopup(World) : null,
             },
