@@ -1,4 +1,5 @@
 using System.Runtime;
+using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Platform;
@@ -92,6 +93,12 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
             isRefreshing = false;
         }
     }
+
+    protected override void OnEnabled() => World.Get<SettingsStore>().Changed += MoveLauncher;
+
+    protected override void OnDisabled() => World.Get<SettingsStore>().Changed -= MoveLauncher;
+
+    private void MoveLauncher() => TestLauncherPositioner.Follow(World, Settings.TestLauncherPosition);
 
     private async Task BuildAsync()
     {
