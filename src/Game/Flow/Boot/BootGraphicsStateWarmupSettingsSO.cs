@@ -2,7 +2,7 @@ using Engine.Content;
 
 namespace Managers.Loader;
 
-/// <summary>What is drawn and made ready behind the loading screen, so that nothing stutters when it is first seen, and how long that may take.</summary>
+/// <summary>What is made ready behind the loading screen, so that nothing stutters when it is first seen, and how long that may take.</summary>
 [SettingsFile("GameSettings/BootGraphicsStateWarmupSettings")]
 [UnusedFields(
     "streamingAssetsSubfolder", "usePlatformSpecificFileNames", "collectionFileNamePrefix", "collectionFileNames", "statesPerFrame",
