@@ -22,8 +22,8 @@ public sealed record GameSetttingsSO
     private const float LongestExtraBoostSeconds = 60 * 60 * 24;
 
     /// <summary>
-    /// For who tests the balance: there are no tutorials, the first countdown of the free chest doesn't begin, and each upgrade card tells the
-    /// price that it shows.
+    /// For whoever tests the balance: there are no tutorials, the first countdown of the free chest doesn't begin, and the log tells each new price
+    /// of an upgrade.
     /// </summary>
     public bool TestMode { get; init; }
 
