@@ -53,6 +53,7 @@ public sealed class WhirlixGame : IGame
         host.Startup.Add(StartupPhase.BeforeScenes, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
         host.Startup.Add(StartupPhase.BeforeScenes, world =>
             GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Reason}"));
+        host.Startup.Add(StartupPhase.BeforeScenes, LocalizationFonts.Follow);
         host.Startup.Add(StartupPhase.AfterFirstScene, OverlaySwitches.Apply);
         BootScenes.Register(host.World.Scenes);
         RegisterTestScenes(host);

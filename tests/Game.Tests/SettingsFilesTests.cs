@@ -79,6 +79,8 @@ public sealed class SettingsFilesTests
     [InlineData("LevelSettings", "launcherSettings[0].baseCost",
         """ "launcherSettings": [{ "levelID": 1, "baseCost": -9, "powerIncrement": 6, "costMultiplier": 1 }] """)]
     [InlineData("Levels/Level_1", "goals.winDistanceMeters", """ "goals": { "winDistanceMeters": -500 } """)]
+    [InlineData("Parameters", "parameters[0]", """ "parameters": [{ "name": "A", "type": "Int", "saved": "Never", "default": "many" }] """)]
+    [InlineData("Parameters", "parameters[0]", """ "parameters": [{ "name": "A", "type": "SceneType", "saved": "Never", "default": "Moon" }] """)]
     [InlineData("Air/Gale", "layers[0]", """ "layers": [{ "colors": [] }] """)]
     [InlineData("Air/Gale", "layers[0].count", """ "layers": [{ "count": -5 }] """)]
     public void A_value_that_makes_no_sense_is_told_with_file_line_and_field(string file, string field, string slip)

@@ -30,11 +30,13 @@ public sealed class ShippedCatalogueTests
     }
 
     [Fact]
-    public void Every_reward_has_an_icon()
+    public void Every_icon_that_is_named_for_something_exists()
     {
         var content = world.Get<ContentStore>().Index;
         var icons = content.Keys("icons/", ".png").Concat(content.Keys("icons/", ".svg"));
-        Assert.Empty(settings.Get<UISpriteMappingSO>().RewardSprites.Values.Except(icons));
+        var named = settings.Get<UISpriteMappingSO>();
+        Assert.Empty(named.RewardSprites.Values
+            .Concat(named.ChallengeIcons.Values).Concat(named.LeaderboardCups.Values).Concat(named.Sprites.Values).Except(icons));
     }
 
     [Theory]

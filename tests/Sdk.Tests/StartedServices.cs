@@ -57,7 +57,9 @@ public abstract class StartedServices : IDisposable
 
     /// <param name="address">Of the one server that plays all of the maker's; blank for none.</param>
     /// <param name="change">Puts other platforms in.</param>
-    private protected void Start(string address = "", Func<PlatformSet, PlatformSet>? change = null, bool isDevMode = false)
+    /// <param name="usesValues">Whether the game takes the server's values.</param>
+    private protected void Start(
+        string address = "", Func<PlatformSet, PlatformSet>? change = null, bool isDevMode = false, bool usesValues = true)
     {
         World.AddModule(new PreferenceStore());
         var application = World.AddModule(new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = Folder });
@@ -68,13 +70,18 @@ public abstract class StartedServices : IDisposable
         network.Started.SetResult();
         var platforms = new PlatformSet
         {
-            Mediation = network, Korvane = new Korvane(analytics, maker, maker, Installation),
+            Mediation = network, Korvane = new Korvane(analytics, maker, maker, Installation) { UsesRemoteConfig = true },
         };
-        var precondition = new BootConfiguration { IsPrecondition = true };
         var defaults = new Dictionary<string, string> { ["adInterval"] = "120", ["economyAb"] = "ECONOMY_DEF", ["rwAdDurationTime"] = "60" };
         World.Run(() => new SceneObject("Services", World.Scenes.Persistent).Add(new BrenvicMono
         {
-            Configuration = new SDKConfiguration { DevMode = isDevMode, Mediation = precondition, Korvane = precondition },
+            Configuration = new SDKConfiguration
+            {
+                DevMode = isDevMode,
+                Mediation = new BootConfiguration { IsPrecondition = true },
+                Korvane = new KorvaneConfiguration { IsPrecondition = true },
+                AutoFetchRemoteConfigs = usesValues,
+            },
             Installation = Installation,
             Platforms = change?.Invoke(platforms) ?? platforms,
             Remote = new RemoteValues(defaults, Folder.PathOf("own.json")),

@@ -13,13 +13,14 @@ public sealed class IdleChestCooldownTimer(GameSetttingsSO settings)
 
     public bool IsReady => FindWatch() is { } watch && watch.IsExpired();
 
-    /// <summary>Zero when the chest is ready or its time has not begun.</summary>
-    public TimeSpan Remaining => FindWatch() is { } watch && !watch.IsExpired() ? watch.RemainingTime() : TimeSpan.Zero;
+    /// <summary>Zero when the chest is ready. All of it while its time has not begun.</summary>
+    public TimeSpan Remaining =>
+        FindWatch() is not { } watch ? settings.GetIdleChestCooldown() : watch.IsExpired() ? TimeSpan.Zero : watch.RemainingTime();
 
     /// <summary>A player who has never seen the chest waits for it, too.</summary>
     public void EnsureStarted()
     {
-        if (FindWatch() is null)
+        if (!settings.TestMode && FindWatch() is null)
             Restart();
     }
 

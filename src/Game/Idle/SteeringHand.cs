@@ -48,7 +48,7 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     protected override void OnEnabled()
     {
         group.Alpha = 0;
-        isNeeded = Settings?.SkipTutorial != true && !SaveStore.LoadOrNew<bool>(DoneKey);
+        isNeeded = Settings?.ShouldSkipTutorials != true && !SaveStore.LoadOrNew<bool>(DoneKey);
         if (isNeeded)
             Play();
     }

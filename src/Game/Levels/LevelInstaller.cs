@@ -23,7 +23,6 @@ public sealed class LevelInstaller : ServiceInstaller
         builder.RegisterType<FirstLevelUpgradeTotal>().As<IFirstLevelUpgradeTotal>().SingleInstance();
         builder.RegisterType<LevelVariants>().SingleInstance();
         builder.RegisterType<SpinnerAbPartsResolver>().As<ISpinnerAbPartsResolver>().SingleInstance();
-        builder.Register(c => CheckLevels(c.Resolve<SettingsStore>(), c.Resolve<GameWorld>().Scenes.Names)).SingleInstance();
         builder.RegisterType<LevelAbEnvironmentResolver>().As<ILevelAbEnvironmentResolver>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
         builder.RegisterType<SavedProgress>().SingleInstance();
@@ -40,11 +39,6 @@ public sealed class LevelInstaller : ServiceInstaller
 
         void Copy() => shown.Value = level.Value;
     }
-
-    /// <summary>Each level is a scene.</summary>
-    private static LevelAbEnvironmentCatalogSO CheckLevels(SettingsStore settings, IReadOnlyList<string> scenes) =>
-        settings.Get<LevelAbEnvironmentCatalogSO>()
-            .KeepExisting(terrain => terrain.ContainerKey == LevelTerrainRequest.Levels && scenes.Contains(terrain.AssetKey));
 
     /// <summary>Whole groups, since the way to the next level leads through the group.</summary>
     private static IReadOnlyList<LevelData> CreateRows(int levels)

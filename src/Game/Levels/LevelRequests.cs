@@ -59,7 +59,7 @@ public sealed class LevelRequestProvider(
     private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
 
     public WhirlixSpawnRequest GetCurrentSpinnerRequest() => CurrentStats is { } stats
-        ? Spawn(stats.BladeSpawn, WhirlixSpawnRequest.StandardWhirlix)
+        ? Spawn(stats.BladeSpawn, Standard(stats.BladePrefabOverride))
         : new WhirlixSpawnRequest(devices.SpinnerContainerKey, devices.SpinnerAssetKey, StartInAttachedPhase: true);
 
     /// <summary>Half a name leads nowhere, so a level needs both keys for a launcher of its own.</summary>
@@ -84,6 +84,10 @@ public sealed class LevelRequestProvider(
         GetCurrentTerrainRequest() is var current && current == GetOwnTerrain(funnel.GetCurrentFunnelLevel()) ? "" : current.AssetKey;
 
     private LevelTerrainRequest GetOwnTerrain(int level) => LevelTerrainRequest.Of(levelSettings.GetStats(level));
+
+    private static WhirlixSpawnRequest Standard(string whirlix) => string.IsNullOrWhiteSpace(whirlix)
+        ? WhirlixSpawnRequest.StandardWhirlix
+        : WhirlixSpawnRequest.StandardWhirlix with { AssetKey = whirlix.Trim() };
 
     private static WhirlixSpawnRequest Spawn(WhirlixLevelBladeSpawn spawn, WhirlixSpawnRequest standard)
     {

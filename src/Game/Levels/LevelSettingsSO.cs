@@ -40,21 +40,23 @@ public sealed record LevelSettingsSO
 
     /// <summary>Filled from the level files when the game starts.</summary>
     [JsonIgnore]
-    public IReadOnlyDictionary<int, WhirlixStatsSO> WhirlixStatsByLevelId { get; init; } = new Dictionary<int, WhirlixStatsSO>();
+    public IReadOnlyDictionary<int, WhirlixStatsSO> WhirlixStatsByLevelId { get; set; } = new Dictionary<int, WhirlixStatsSO>();
 
     /// <summary>Those of the proving ground.</summary>
     [JsonIgnore]
-    public WhirlixStatsSO? TestStats { get; init; }
+    public WhirlixStatsSO? TestStats { get; set; }
 
-    /// <summary>The shipped tables with the stats of all levels: "Levels/Level_3" holds those of level 3.</summary>
-    public static LevelSettingsSO Load(SettingsStore settings) => settings.Get<LevelSettingsSO>() with
+    /// <summary>The shared tables with the stats of all levels: "Levels/Level_3" holds those of level 3.</summary>
+    public static LevelSettingsSO Load(SettingsStore settings)
     {
-        WhirlixStatsByLevelId = settings.Keys<WhirlixStatsSO>()
+        var tables = settings.Get<LevelSettingsSO>();
+        tables.WhirlixStatsByLevelId = settings.Keys<WhirlixStatsSO>()
             .Select(key => (Key: key, IsLevel: LevelAssetKey.TryParseLevelNumber(Path.GetFileName(key), out var level), Level: level))
             .Where(file => file.IsLevel)
-            .ToDictionary(file => file.Level, file => settings.Get<WhirlixStatsSO>(file.Key)),
-        TestStats = settings.Find<WhirlixStatsSO>($"Levels/{LevelTestLoop.AssetKey}"),
-    };
+            .ToDictionary(file => file.Level, file => settings.Get<WhirlixStatsSO>(file.Key));
+        tables.TestStats = settings.Find<WhirlixStatsSO>($"Levels/{LevelTestLoop.AssetKey}");
+        return tables;
+    }
 
     public float GetBasePower() => MathF.Max(0, BasePower);
 

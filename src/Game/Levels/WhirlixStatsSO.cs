@@ -124,6 +124,9 @@ public sealed record WhirlixStatsSO
 
     public WhirlixLevelBladeSpawn BladeSpawn { get; init; } = new();
 
+    /// <summary>The name of a whirlix, for levels whose <see cref="BladeSpawn"/> leaves it open.</summary>
+    public string BladePrefabOverride { get; init; } = "";
+
     public WhirlixLevelBladeSpawn LauncherShellSpawn { get; init; } = new();
 
     /// <summary>Settings path, like the others below; empty for the game's standard one.</summary>

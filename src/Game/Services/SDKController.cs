@@ -1,4 +1,3 @@
-using System.Reflection;
 using BrenvicV3;
 using Engine.Content;
 using Engine.Platform;
@@ -43,7 +42,7 @@ public sealed class SDKController : Component
         StartClocks(generalServer).Forget("Starting the clocks");
         StartServices(generalServer, addresses);
         DebugTimeShift.Register();
-        BrenvicAPI.AddDebugInfo("Build", DescribeBuild);
+        BrenvicAPI.AddDebugInfo("Build", World.Settings<VersionInfo>().ToString);
         BrenvicAPI.AddDebugMethod("Show Bug Report Panel", static () => GameEvents.OpenScreen.Raise(ScreenType.BugReport), "Brenvic");
     }
 
@@ -63,13 +62,6 @@ public sealed class SDKController : Component
     {
         Ostrand.DeleteOffset();
         Stopwatch.DeleteAll();
-    }
-
-    /// <summary>The version, with the commit that it was built from.</summary>
-    private static string DescribeBuild()
-    {
-        var version = typeof(SDKController).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "";
-        return version.Split('+') is [var number, { Length: > 8 } commit] ? $"{number}+{commit[..8]}" : version;
     }
 
     private MakerServer Server(string address) => new(World.Get<WebRequests>(), address);
@@ -96,6 +88,7 @@ public sealed class SDKController : Component
                 Korvane = new Korvane(analytics, Server(addresses.RemoteConfigServer), generalServer, installation)
                 {
                     CountryLookup = Server(addresses.CountryLookup),
+                    UsesRemoteConfig = configuration.Korvane.UseRemoteConfig,
                 },
                 StoreReview = addresses.RatingPage.Length > 0 ? new RatingPopup(World) : null,
             },

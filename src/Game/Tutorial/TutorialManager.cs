@@ -64,12 +64,12 @@ public sealed class TutorialManager : IDisposable
 
     /// <summary>The player still has it before them. Also false for one that doesn't exist.</summary>
     public bool IsAhead(TutorialType type) =>
-        !settings.SkipTutorial && tutorials.Exists(tutorial => tutorial.TutorialType == type) && !IsCompleted(type);
+        !settings.ShouldSkipTutorials && tutorials.Exists(tutorial => tutorial.TutorialType == type) && !IsCompleted(type);
 
     /// <summary>Shows it once the player pauses, after those that wait already.</summary>
     public void Request(TutorialDataSO tutorial)
     {
-        if (settings.SkipTutorial || queue.Contains(tutorial))
+        if (settings.ShouldSkipTutorials || queue.Contains(tutorial))
             return;
 
         queue.Add(tutorial);

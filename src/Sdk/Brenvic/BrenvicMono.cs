@@ -111,7 +111,9 @@ public sealed class BrenvicMono : Component
 
     private void UseRemoteValues(IReadOnlyDictionary<string, string> fetched)
     {
-        Remote.Apply(fetched);
+        Remote.Apply(Configuration.AutoFetchRemoteConfigs
+            ? fetched
+            : fetched.Where(static entry => entry.Key == RemoteValues.ExperimentKey).ToDictionary());
         ListRemoteValues();
         if (IsInitialized)
             experiments.Report();

@@ -12,7 +12,7 @@ public sealed record SDKConfiguration
 
     public BootConfiguration Mediation { get; init; } = new();
 
-    public BootConfiguration Korvane { get; init; } = new();
+    public KorvaneConfiguration Korvane { get; init; } = new();
 
     public BootConfiguration CloudPlatform { get; init; } = new();
 
@@ -24,6 +24,15 @@ public sealed record SDKConfiguration
 
     public AdSettings AdSettings { get; init; } = new();
 
+    /// <summary>Whether values of the server count. Otherwise it only names the A/B test of this player.</summary>
+    public bool AutoFetchRemoteConfigs { get; init; } = true;
+
     /// <summary>What remote values are until a server says something else.</summary>
     public IReadOnlyDictionary<string, string> RemoteDefaults { get; init; } = new Dictionary<string, string>();
+}
+
+public sealed record KorvaneConfiguration : BootConfiguration
+{
+    /// <summary>Asks the server of an installation for remote values.</summary>
+    public bool UseRemoteConfig { get; init; }
 }

@@ -32,6 +32,9 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
     /// <summary>Somebody outside who tells from which country this player asks. Null for nobody.</summary>
     public MakerServer? CountryLookup { get; init; }
 
+    /// <summary>Whether the start also asks for remote values.</summary>
+    public bool UsesRemoteConfig { get; init; }
+
     public async Task Start()
     {
         metadata.Tell();
@@ -41,7 +44,7 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
             ["OpenTimeSeconds"] = Stopwatch.GetElapsedTime(madeAt).TotalSeconds.ToString("0.000", CultureInfo.InvariantCulture),
         });
         metadata.FindCountry(CountryLookup).Forget("Asking for this player's country");
-        if (server.IsSet)
+        if (server.IsSet && UsesRemoteConfig)
             await FetchRemoteConfig();
     }
 

@@ -4,7 +4,7 @@ using BrenvicV3;
 namespace Sdk;
 
 /// <summary>Whom a platform holds up until it is ready.</summary>
-public sealed record BootConfiguration
+public record BootConfiguration
 {
     /// <summary>The platforms that start after it.</summary>
     public bool BlocksOthers { get; init; }

@@ -582,6 +582,6 @@ public class ForwardRendererTests
     {
         do
             studio.Shoot();
-        while (!studio.Scene.Uploads.IsWarm);
+        while (studio.Scene.Uploads.Coverage < 1);
     }
 }

@@ -53,10 +53,19 @@ public class WarmStartTests
         var world = new GameWorld();
         world.AddModule(new Screen()).Resize(Studio.Size, Studio.Size);
         var later = new ForwardRenderer(world, studio.Renderer.Device, folder);
-        RenderScene.Of(world).Recording = "test";
+        var scene = RenderScene.Of(world);
+        (scene.Recording, scene.Warmup) = ("test", new WarmupPlan { UsesRecording = false });
+        later.Draw();
+        Assert.Equal(0, scene.Uploads.ShadersKnown);
+
+        scene.Warmup = new WarmupPlan { StatesPerFrame = 1 };
+        var frames = 0;
         do
+        {
             later.Draw();
-        while (!RenderScene.Of(world).Uploads.IsWarm);
+            Assert.Equal(++frames, scene.Uploads.ShadersReady);
+        }
+        while (scene.Uploads.Coverage < 1);
 
         var compiled = later.Shaders.Count;
         var wall = File.ReadLines(recording).Select(GraphicsState.Parse).Single(static state => state.Keywords.Contains("GLOSSY"));

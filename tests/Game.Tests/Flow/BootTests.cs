@@ -4,7 +4,6 @@ using Builders;
 using Engine.Content;
 using Engine.Preferences;
 using Game.Core;
-using Game.Flow;
 using Game.Levels;
 using Kestrun.Whirlix;
 using Managers.Loader;
@@ -189,6 +188,20 @@ public sealed class BootTests : IDisposable
         game.Do(() => modes.SwitchModeAsync(GameMode.Idle).Forget("The way back"));
         game.RunUntil(() => isReady);
         Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Whatever_mode_the_game_begins_with_the_loading_screen_ends()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        game.ReadAnew("GameSettings/GameSettings", """{ "defaultMode": "race" }""");
+        game.Do(() => GameEvents.ChangeScene!(SceneType.Main));
+        Assert.NotNull(LoadingScreenController.ActiveInstance);
+
+        game.RunUntil(() => game.World.FindFirst<ModeSwitcher>()?.Manager.CurrentMode == GameMode.Race);
+        game.RunUntil(static () => LoadingScreenController.ActiveInstance is null);
         Assert.Empty(game.Errors);
     }
 

@@ -1,6 +1,7 @@
 using Builders;
 using Engine.Content;
 using Game.AssetLoading;
+using Game.Core;
 using Game.Flow;
 using MirelleAPI.Scripts.Builders;
 

@@ -60,7 +60,7 @@ public sealed class LoadingBarTests
     private static float Run(CreepingProgress bar, float seconds, float reported, bool isComplete, bool creeps = true)
     {
         for (var frame = 0; frame < seconds * 60; frame++)
-            bar.Advance(1 / 60f, reported, isComplete, creeps);
+            bar.Advance(1 / 60f, reported, isComplete ? 2 : null, creeps);
 
         return bar.Value;
     }

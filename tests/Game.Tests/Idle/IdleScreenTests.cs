@@ -72,7 +72,7 @@ public sealed class IdleScreenTests
     }
 
     [Fact]
-    public void A_new_player_is_asked_for_the_first_price_of_each_table()
+    public void A_new_player_is_asked_for_the_first_price_of_each_table_as_its_file_says_now()
     {
         using var game = new TestScreens();
         game.Open<IdleScreenController>(ScreenType.Idle);
@@ -82,6 +82,12 @@ public sealed class IdleScreenTests
         var tables = LevelSettingsSO.Load(game.World.Get<SettingsStore>());
         double[] prices = [tables.LauncherSettings[0].BaseCost, tables.SpinnerSettings[0].BaseCost, tables.IncomeSettings[0].BaseCost];
         Assert.Equal(prices, cards.Select(button => double.Parse(button.Card.Price.Text, CultureInfo.InvariantCulture)));
+
+        game.ReadAnew("LevelSettings", """
+            { "launcherSettings": [{ "levelID": 1, "baseCost": 77, "powerIncrement": 6, "costMultiplier": 1 }] }
+            """);
+        Assert.Equal("77", cards.First().Card.Price.Text);
+        Assert.NotNull(TestGame.Service<IWhirlixStatsProvider>().GetCurrentStats());
     }
 
     [Fact]

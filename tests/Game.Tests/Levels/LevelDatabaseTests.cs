@@ -164,6 +164,19 @@ public sealed class LevelDatabaseTests : IDisposable
         Assert.Equal(expected, new LevelRequestProvider(settings, funnel, devices: devices).GetCurrentLauncherShellRequest().AssetKey);
     }
 
+    [Theory]
+    [InlineData("", "", "Spinner_Base")]
+    [InlineData("", "Spinner_9", "Spinner_9")]
+    [InlineData("Spinner_7", "Spinner_9", "Spinner_7")]
+    public void A_level_has_the_whirlix_that_it_names_or_the_one_for_whoever_names_none(string asset, string otherwise, string expected)
+    {
+        var stats = new WhirlixStatsSO { BladeSpawn = new WhirlixLevelBladeSpawn { AssetKey = asset }, BladePrefabOverride = otherwise };
+        var settings = new LevelSettingsSO { WhirlixStatsByLevelId = new Dictionary<int, WhirlixStatsSO> { [1] = stats } };
+
+        var request = new LevelRequestProvider(settings, funnel).GetCurrentSpinnerRequest();
+        Assert.Equal(("SpinnerCollection-Spinners", expected), (request.ContainerKey, request.AssetKey));
+    }
+
     [Fact]
     public void No_level_is_no_switch()
     {

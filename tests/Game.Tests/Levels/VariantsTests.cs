@@ -129,10 +129,15 @@ public sealed class VariantsTests
     [Fact]
     public void A_variant_leaves_players_their_own_level_where_it_names_none_that_exists()
     {
-        var catalogue = new LevelAbEnvironmentCatalogSO { Variants = [new VariantFunnelEnvironments(["Level_3", "Level_99", " "])] }
-            .KeepExisting(terrain => terrain.AssetKey == "Level_3");
+        var catalogue = new LevelAbEnvironmentCatalogSO { Variants = [new VariantFunnelEnvironments(["Level_3", "Level_99", " "])] };
+        var world = new GameWorld();
+        world.Scenes.Register("Level_3", static _ => { });
+        using var log = new LogLines("Level_99");
+        var resolver = new LevelAbEnvironmentResolver(
+            new LevelVariants(remote), catalogue, new IntParameter(), new SpinnerFunnelService(new LevelSettingsSO(), new IntParameter(1)), world);
 
-        Assert.Equal(["Level_3", "", " "], catalogue.Variants[0].LevelAssetKeys);
+        Assert.Equal([true, false, false, true, false], Enumerable.Range(1, 5).Select(slot => resolver.TryGetOverride(slot, out _)));
+        Assert.Single(log.All);
     }
 
     [Fact]

@@ -18,6 +18,25 @@ public sealed class LanguageTests
     public void All_that_can_be_read_follows_the_language_on_open_screens_and_on_those_that_come_back() =>
         Assert.Empty(ReadAll("en", "ru").Except(ReadAll("ru", "ru")));
 
+    [Fact]
+    public void A_language_with_a_font_of_its_own_has_it_on_open_screens_too()
+    {
+        using var game = new TestScreens();
+        game.Open<UIScreen>(ScreenType.Idle);
+        var number = game.World.FindAll<Label>().First(static label => label.Text.Length > 0 && label.Text.All(char.IsDigit));
+        var width = Measure();
+        game.Do(() => game.World.Get<Texts>().Choose("ja"));
+        Assert.Equal(width, Measure());
+
+        game.ReadAnew("UISettings/LocalizationFonts", """{ "outlineFonts": { "japanese": "Body-Latin.ttf" } }""");
+        Assert.NotEqual(width, Measure());
+
+        game.Do(() => game.World.Get<Texts>().Choose("de"));
+        Assert.Equal(width, Measure());
+
+        float Measure() => number.Measure(Axis.Horizontal).Preferred;
+    }
+
     /// <summary>Every text behind the settings, and then on each screen, when the player has changed the language there.</summary>
     private static List<string> ReadAll(string before, string after)
     {

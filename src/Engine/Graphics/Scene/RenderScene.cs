@@ -24,6 +24,9 @@ public sealed class RenderScene
     /// <summary>Names a file below "recorded" in the folder of the shaders. What it lists gets ready before it is seen.</summary>
     public string? Recording { get; set; }
 
+    /// <summary>How that is done.</summary>
+    public WarmupPlan Warmup { get; set; } = new();
+
     /// <summary>Who finds out which grass is seen. The picture is the same.</summary>
     public GrassRendererType GrassRenderer { get; set; }
 

@@ -19,8 +19,8 @@ public sealed class UploadQueue
 
     public int ShadersKnown { get; internal set; }
 
-    /// <summary>False while shaders are still to be made ready.</summary>
-    public bool IsWarm => materials.IsEmpty && ShadersReady == ShadersKnown;
+    /// <summary>The share of these and of the shaders of loaded materials that is ready, 0 to 1.</summary>
+    public float Coverage => ShadersKnown + materials.Count is > 0 and var all ? ShadersReady / (float)all : 1;
 
     /// <summary>Set by the renderer. Without one the queue would only grow, so it takes nothing.</summary>
     internal bool IsServed { get; set; }

@@ -33,6 +33,7 @@ internal sealed class ShaderWarmup(
     private ShaderHelper[] helpers = [];
     private string? recording;
     private TimeSpan spent;
+    private int frames;
 
     /// <summary>To be called once a frame.</summary>
     public void Run()
@@ -46,13 +47,15 @@ internal sealed class ShaderWarmup(
             DismissHelpers();
         }
 
-        if (recording != scene.Recording)
+        var plan = scene.Warmup;
+        if (plan.UsesRecording && recording != scene.Recording)
             Load(recording = scene.Recording);
 
-        var (start, budget) = (Stopwatch.GetTimestamp(), scene.HasPicture ? BudgetMs : CoveredBudgetMs);
-        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < budget && PrepareNext())
-        {
-        }
+        var (start, budget, left) = (Stopwatch.GetTimestamp(), scene.HasPicture ? BudgetMs : CoveredBudgetMs, plan.StatesPerFrame);
+        while (left > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < budget && PrepareNext())
+            left--;
+
+        Report(plan.FramesPerReport);
     }
 
     public void Dispose()
@@ -60,6 +63,13 @@ internal sealed class ShaderWarmup(
         // Nobody needs what is left.
         waiting.Clear();
         DismissHelpers();
+    }
+
+    private void Report(int framesPerReport)
+    {
+        var (ready, known) = (scene.Uploads.ShadersReady, scene.Uploads.ShadersKnown);
+        if (framesPerReport > 0 && ready < known && ++frames % framesPerReport == 0)
+            Log.Info($"[BootGSC] Warmup {ready}/{known} ({100 * ready / known}%).");
     }
 
     /// <returns>False when there is nothing to do now.</returns>

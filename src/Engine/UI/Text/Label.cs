@@ -86,6 +86,13 @@ public sealed class Label : Graphic, ILayoutSized
         FinishText(value.Length);
     }
 
+    /// <summary>Its font has other letters now.</summary>
+    public void SetAnew()
+    {
+        contentVersion++;
+        MarkContentChanged();
+    }
+
     /// <summary>Width in canvas units that a text would take in one line, without showing it.</summary>
     public float WidthOf(ReadOnlySpan<char> value)
     {
@@ -165,17 +172,13 @@ public sealed class Label : Graphic, ILayoutSized
     {
         length = characters;
         text = null;
-        contentVersion++;
-        MarkContentChanged();
+        SetAnew();
     }
 
     private void ChangeText<T>(ref T field, T value)
     {
-        if (!Replace(ref field, value))
-            return;
-
-        contentVersion++;
-        MarkContentChanged();
+        if (Replace(ref field, value))
+            SetAnew();
     }
 
     /// <summary>Sets the lines and returns the size at which they fit.</summary>

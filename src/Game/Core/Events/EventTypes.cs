@@ -74,6 +74,16 @@ public enum ThreeButtonUpgradeType
     INCOME = 2,
 }
 
+/// <summary>The upgrades, as test tools call them.</summary>
+public enum TestUpgradeTypes
+{
+    None = 0,
+    Sling = 4,
+    TopSpeed = 5,
+    Acceleration = 6,
+    Tuning = 7,
+}
+
 public enum TutorialType
 {
     FirstTuning = 0,

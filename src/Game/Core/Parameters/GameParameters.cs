@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using Engine.Content;
 using QuarletSDK.EnumParameters;
 
@@ -8,13 +10,16 @@ public enum ParameterSaving
     Never,
     Always,
 
-    /// <summary>Each level keeps its own value, and one that was never played begins with the default.</summary>
+    /// <summary>Each level keeps its own value.</summary>
     ByLevel,
 }
 
 public enum ParameterValueType { Int, Float, Double, Bool, String, SceneType, ScreenType }
 
 /// <param name="Default">As text, in the form in which the value is saved.</param>
+/// <param name="ResetValueOnBind">
+/// Where nothing is saved, as on a level that was never played, it begins with the default. Otherwise it stays as it is.
+/// </param>
 /// <param name="Least">For numbers. With <paramref name="Most"/> it puts damaged saves right.</param>
 /// <param name="Absurd">For those that only ever grow. Nobody gets there, so a saved one that large is forgotten.</param>
 public sealed record ParameterData(
@@ -22,9 +27,42 @@ public sealed record ParameterData(
     ParameterValueType Type,
     ParameterSaving Saved,
     string Default = "",
+    bool ResetValueOnBind = false,
     double Least = double.MinValue,
     double Most = double.MaxValue,
-    double Absurd = double.PositiveInfinity);
+    double Absurd = double.PositiveInfinity) : IJsonOnDeserialized
+{
+    public ParameterAsset Create() =>
+        new(Name, CreateValue()) { IsSaved = Saved != ParameterSaving.Never, SaveByLevel = Saved == ParameterSaving.ByLevel };
+
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        try
+        {
+            CreateValue();
+        }
+        catch (Exception exception) when (exception is FormatException or OverflowException or ArgumentException)
+        {
+            throw new JsonException($"The default '{Default}' is no {Type}.", exception);
+        }
+    }
+
+    private IParameter CreateValue() => Type switch
+    {
+        ParameterValueType.Int => new IntParameter(Read<int>(), ResetValueOnBind) { Limits = (Least, Most), Absurd = Absurd },
+        ParameterValueType.Float => new FloatParameter(Read<float>(), ResetValueOnBind) { Limits = (Least, Most), Absurd = Absurd },
+        ParameterValueType.Double => new DoubleParameter(Read<double>(), ResetValueOnBind) { Limits = (Least, Most), Absurd = Absurd },
+        ParameterValueType.Bool => new BoolParameter(Read<bool>(), ResetValueOnBind),
+        ParameterValueType.String => new StringParameter(Default, ResetValueOnBind),
+        ParameterValueType.SceneType => new SceneTypeParameter(ReadEnum<SceneType>(), ResetValueOnBind),
+        ParameterValueType.ScreenType => new ScreenTypeParameter(ReadEnum<ScreenType>(), ResetValueOnBind),
+        _ => throw new ArgumentOutOfRangeException(nameof(Type), Type, "There is no parameter of this type."),
+    };
+
+    private T? Read<T>() where T : IParsable<T> => Default.Length == 0 ? default : T.Parse(Default, CultureInfo.InvariantCulture);
+
+    private T ReadEnum<T>() where T : struct, Enum => Default.Length == 0 ? default : Enum.Parse<T>(Default);
+}
 
 /// <summary>All named values of the game, how they are saved, and what they start with.</summary>
 [SettingsFile("Parameters")]
@@ -32,25 +70,5 @@ public sealed record GameParameters
 {
     public IReadOnlyList<ParameterData> Parameters { get; init; } = [];
 
-    public List<ParameterAsset> Create() => [.. Parameters.Select(Create)];
-
-    private static ParameterAsset Create(ParameterData data)
-    {
-        var (byLevel, limits) = (data.Saved == ParameterSaving.ByLevel, (data.Least, data.Most));
-        IParameter parameter = data.Type switch
-        {
-            ParameterValueType.Int => new IntParameter(Default<int>(data), byLevel) { Limits = limits, Absurd = data.Absurd },
-            ParameterValueType.Float => new FloatParameter(Default<float>(data), byLevel) { Limits = limits, Absurd = data.Absurd },
-            ParameterValueType.Double => new DoubleParameter(Default<double>(data), byLevel) { Limits = limits, Absurd = data.Absurd },
-            ParameterValueType.Bool => new BoolParameter(Default<bool>(data), byLevel),
-            ParameterValueType.String => new StringParameter(data.Default, byLevel),
-            ParameterValueType.SceneType => new SceneTypeParameter(resetValueOnBind: byLevel),
-            ParameterValueType.ScreenType => new ScreenTypeParameter(resetValueOnBind: byLevel),
-            _ => throw new ArgumentOutOfRangeException(nameof(data), data.Type, "There is no parameter of this type."),
-        };
-        return new ParameterAsset(data.Name, parameter) { IsSaved = data.Saved != ParameterSaving.Never, SaveByLevel = byLevel };
-    }
-
-    private static T? Default<T>(ParameterData data) where T : IParsable<T> =>
-        data.Default.Length == 0 ? default : T.Parse(data.Default, CultureInfo.InvariantCulture);
+    public List<ParameterAsset> Create() => [.. Parameters.Select(static data => data.Create())];
 }

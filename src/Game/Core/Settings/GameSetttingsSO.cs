@@ -11,13 +11,25 @@ namespace Scriptables;
 /// can be changed by the maker's servers.
 /// </summary>
 [SettingsFile("GameSettings/GameSettings")]
+[UnusedFields(
+    "logToggle", "qualityLevel", "levelMoneyMultiplier", "investorMoneyMultiplier", "spinnerIdleCurrencyTickInterval",
+    "performanceBoostMultiplier", "staminaBoostMultiplier", "needHelpMinMilestoneIdExclusive", "needHelpStagnantRunStreak",
+    "sessionOfferShowDelaySeconds", "sessionOfferShowIntervalSessions")]
 public sealed record GameSetttingsSO
 {
     private const float ShortestChestMinutes = 0.1f;
     private const float LongestChestMinutes = 60 * 24 * 30;
     private const float LongestExtraBoostSeconds = 60 * 60 * 24;
 
+    /// <summary>
+    /// For whoever tests the balance: there are no tutorials, the first countdown of the free chest doesn't begin, and the log tells each new price
+    /// of an upgrade.
+    /// </summary>
+    public bool TestMode { get; init; }
+
     public bool SkipTutorial { get; set; }
+
+    public bool ShouldSkipTutorials => TestMode || SkipTutorial;
 
     public bool ShouldSkipUpgradePresentation { get; set; }
 
@@ -38,6 +50,13 @@ public sealed record GameSetttingsSO
 
     /// <summary>Runs try a place. They bring what runs bring, but neither bests nor another level.</summary>
     public bool IsTrial => TestLauncherPosition is not null;
+
+    /// <summary>With what the game begins.</summary>
+    public GameMode DefaultMode { get; init; } = GameMode.Idle;
+
+    /// <summary>How much of its length the loading bar fills in a second once all is loaded. Everybody only waits for it then.</summary>
+    [From(0)]
+    public float CompletedDisplaySpeedPerSecond { get; init; } = 0.55f;
 
     /// <summary>In this order one taps the hidden buttons of the settings, 0 to 3 from left to right, to be asked for the password.</summary>
     public IReadOnlyList<int> DebugButtonSequence { get; init; } = [2, 0, 3, 0];
@@ -67,6 +86,9 @@ public sealed record GameSetttingsSO
 
     /// <summary>From this share of the ground on, 0 to 1, asphalt is what the whirlix runs on.</summary>
     public float SpinnerAsphaltSurfaceDominanceThreshold { get; init; } = 0.25f;
+
+    /// <summary>The stars of a jump point along the take-off. Otherwise they keep the direction of the ramp.</summary>
+    public bool AlignRampJumpParticlesToSpinner { get; init; }
 
     public bool EnableRampStunt { get; init; } = true;
 

@@ -21,7 +21,8 @@ public sealed class LevelReloader(
     /// <summary>Numbers show at once, and a run goes on. Only what the level is made of ends it.</summary>
     public void ReadAnew()
     {
-        if (ReadSettings().Values.Any(IsPartOfLevels) || LevelPreparation.Of(world).HasChanged(Current))
+        var level = Current;
+        if (ReadSettings().Values.Any(IsPartOfLevels) || Current != level || LevelPreparation.Of(world).HasChanged(level))
             BeginAnew().Forget("Making the level anew");
     }
 

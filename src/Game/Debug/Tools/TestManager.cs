@@ -7,7 +7,7 @@ namespace Game.Debug.Tools;
 /// The "AutoBot": buys one upgrade of each kind, each as soon as the player has the coins for it, and measures how long they have to play
 /// for that. Somebody else plays meanwhile, by hand or <see cref="SelfPlay"/>. What it has reached outlives the program.
 /// </summary>
-public sealed class TestManager(GameWorld world, PreferenceStore preferences, UpgradeSales sales) : IDisposable
+public sealed class TestManager : IDisposable
 {
     private const string NextKey = "TestUpgradeId";
     private const string SecondsKey = "TestTaskElapsedSeconds";
@@ -15,7 +15,17 @@ public sealed class TestManager(GameWorld world, PreferenceStore preferences, Up
     private static readonly ThreeButtonUpgradeType[] Order =
         [ThreeButtonUpgradeType.LAUNCHER, ThreeButtonUpgradeType.SPINNER, ThreeButtonUpgradeType.INCOME];
 
+    private readonly GameWorld world;
+    private readonly PreferenceStore preferences;
+    private readonly UpgradeSales sales;
+    private readonly Dictionary<TestUpgradeTypes, double> prices = [];
     private CancellationTokenSource? run;
+
+    public TestManager(GameWorld world, PreferenceStore preferences, UpgradeSales sales)
+    {
+        (this.world, this.preferences, this.sales) = (world, preferences, sales);
+        GameEvents.DebugUpgradeApplied += LogPrice;
+    }
 
     /// <summary>Place of the next purchase among the kinds; behind the last once all are made.</summary>
     public int CurrentUpgradeId
@@ -52,7 +62,22 @@ public sealed class TestManager(GameWorld world, PreferenceStore preferences, Up
 
     public void LogCurrentUpgradeId() => GameLog.Info($"TargetId => {CurrentUpgradeId} => {Elapsed}");
 
-    public void Dispose() => DeactivateAutoBot();
+    public void Dispose()
+    {
+        GameEvents.DebugUpgradeApplied -= LogPrice;
+        DeactivateAutoBot();
+    }
+
+    /// <summary>So that one can compare how prices grow with how long players need for them.</summary>
+    private void LogPrice(TestUpgradeTypes upgrade, double price)
+    {
+        // Cards tell it with each coin.
+        if (prices.GetValueOrDefault(upgrade) == price)
+            return;
+
+        prices[upgrade] = price;
+        GameLog.Info($"{upgrade} => {price} => {Elapsed}");
+    }
 
     private async Task BuyAllAsync(CancellationToken cancellation)
     {

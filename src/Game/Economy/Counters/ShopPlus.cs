@@ -26,7 +26,9 @@ public sealed class ShopPlus : Component
 
     /// <summary>Coins are for sale once the player knows what to do with them.</summary>
     private bool IsKnown =>
-        Section != ShopSectionType.Soft || Settings.SkipTutorial || GameEvents.IsTutorialCompleted?.Invoke(TutorialType.TabDependentTuning) == true;
+        Section != ShopSectionType.Soft
+        || Settings.ShouldSkipTutorials
+        || GameEvents.IsTutorialCompleted?.Invoke(TutorialType.TabDependentTuning) == true;
 
     protected override void OnCreated() => Pill.More!.OpensShop(Section);
 

@@ -24,5 +24,5 @@ public sealed class ShownFromLevel : Component
 
     protected override void OnDisabled() => Reached.Changed -= Show;
 
-    private void Show() => Shown.IsActiveSelf = Reached.Value >= Level || Settings.SkipTutorial;
+    private void Show() => Shown.IsActiveSelf = Reached.Value >= Level || Settings.ShouldSkipTutorials;
 }

@@ -1,5 +1,8 @@
+using Engine.Content;
+using Engine.Graphics;
 using Engine.Platform;
 using Game.Flow;
+using Managers.Loader;
 using UI.Screens;
 
 namespace Managers.SceneManagement;
@@ -16,7 +19,18 @@ public sealed class PreInitSceneLoader : Component
 
     public static bool CanActivateInitScene => ConnectionManager.Instance?.IsOnlineAfterProbe == true && SDKController.IsSdksReady();
 
-    protected override void OnCreated() => BootProgressReporter.StartNew();
+    protected override void OnCreated()
+    {
+        BootProgressReporter.StartNew();
+        // Before the first picture, since shaders get ready from then on.
+        var settings = World.Settings<BootGraphicsStateWarmupSettingsSO>();
+        RenderScene.Of(World).Warmup = new WarmupPlan
+        {
+            UsesRecording = settings.Enabled,
+            StatesPerFrame = settings.EarlyStatesPerFrame,
+            FramesPerReport = settings.ProgressLogIntervalFrames,
+        };
+    }
 
     protected override void OnStarted() => LoadScene().Forget("Leaving the first scene", World.Get<Application>().Fail);
 

@@ -1,4 +1,5 @@
 using System.Runtime;
+using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Platform;
@@ -22,8 +23,6 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 {
     private const double LongestWaitForBar = 4;
     private const int FramesToWarmUp = 3;
-    private const double LongestTileWarmUp = 3;
-    private const double LongestShaderWarmUp = 2;
 
     /// <summary>They open in the midst of play, or are large.</summary>
     private static readonly ScreenType[] ScreensToWarmUp =
@@ -47,6 +46,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     [Inject]
     public GameSetttingsSO Settings { get; set; } = null!;
+
+    [Inject]
+    public BootGraphicsStateWarmupSettingsSO WarmupSettings { get; set; } = null!;
 
     /// <summary>Ends with the build that runs, however that ends.</summary>
     public Task Completion => completion?.Task ?? Task.CompletedTask;
@@ -91,6 +93,12 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
             isRefreshing = false;
         }
     }
+
+    protected override void OnEnabled() => World.Get<SettingsStore>().Changed += MoveLauncher;
+
+    protected override void OnDisabled() => World.Get<SettingsStore>().Changed -= MoveLauncher;
+
+    private void MoveLauncher() => TestLauncherPositioner.Follow(World, Settings.TestLauncherPosition);
 
     private async Task BuildAsync()
     {
@@ -162,16 +170,28 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
             scene.Uploads.Add(material);
 
         var screens = World.FindFirst<ScreenLoader>()!;
-        var tiles = World.FindFirst<SegmentStreamController>()?.WarmLaunchWindowAsync(LongestTileWarmUp, DestroyToken);
+        var tiles = World.FindFirst<SegmentStreamController>()?.WarmLaunchWindowAsync(
+            WarmupSettings.BootSegmentWarmupAhead, WarmupSettings.BootSegmentWarmupSettleFrames, WarmupSettings.BootSegmentWarmupMaxSeconds,
+            DestroyToken);
         await Task.WhenAll(ScreensToWarmUp.Select(screen => screens.PrepareAsync(screen, FramesToWarmUp)));
         await (tiles ?? Task.CompletedTask);
-        var end = World.Clock.RealTime + LongestShaderWarmUp;
-        await World.Tasks.Until(() => scene.Uploads.IsWarm || World.Clock.RealTime >= end, DestroyToken);
+        if (WarmupSettings is { Enabled: true, WaitForMinCoverageBeforeReveal: true })
+            await WaitForShaders(scene.Uploads);
+
         LoadingScreenController.ActiveInstance?.CoversWorld = false;
-        await (World.FindFirst<WhirlixIdleCameraController>()?.RunLaunchInGameWarmupAsync(1, DestroyToken) ?? Task.CompletedTask);
+        if (WarmupSettings.LaunchInGameWarmupFrames is > 0 and var frames)
+            await (World.FindFirst<WhirlixIdleCameraController>()?.RunLaunchInGameWarmupAsync(frames, DestroyToken) ?? Task.CompletedTask);
+
         await World.Tasks.NextFrame(DestroyToken);
         // The rest of the wait belongs to the loading bar.
         LoadingScreenController.ActiveInstance?.CoversWorld = true;
+    }
+
+    private Task WaitForShaders(UploadQueue shaders)
+    {
+        var end = World.Clock.RealTime + WarmupSettings.MaxExtraCoverageSeconds;
+        return World.Tasks.Until(
+            () => shaders.Coverage * 100 >= WarmupSettings.MinRevealCoveragePercent || World.Clock.RealTime >= end, DestroyToken);
     }
 
     /// <summary>Back to the last one that can be played, if that helps.</summary>

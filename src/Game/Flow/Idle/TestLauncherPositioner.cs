@@ -25,19 +25,29 @@ public static class TestLauncherPositioner
             return;
 
         launcher.GiveUpRun();
-        var pose = (Position: Vector3.Zero, Rotation: Quaternion.Identity);
-        if (place is { } wanted && world.FindFirst<LevelCourse>() is { Ground: var ground })
-        {
-            var z = Math.Clamp(wanted.Y, 0, ground.Length);
-            var road = ground.Line.At(z).X;
-            var x = Math.Clamp(wanted.X, road - FarthestFromRoad, road + FarthestFromRoad);
-            pose = (new Vector3(x, ground.Surface(x, z), z), Rotations.Look(ground.Line.DirectionAt(z).Planar()));
-        }
-
-        launcher.Transform.SetPose(pose.Position, pose.Rotation);
+        var (position, rotation) = PoseAt(world, place);
+        launcher.Transform.SetPose(position, rotation);
         // Flags and other marks on the course count from here.
         if (!launcher.IsThrowing && launcher.CurrentWhirlix is { HasLaunched: false })
             launcher.ResetAfterRun();
+    }
+
+    /// <summary>The same for a place that may be where the launcher stands. Then nothing happens, and a run goes on.</summary>
+    public static void Follow(GameWorld world, Vector2? place)
+    {
+        if (LauncherOf(world)?.Transform.Position is { } here && Vector3.Distance(here, PoseAt(world, place).Position) > 0.01f)
+            Apply(world, place);
+    }
+
+    private static (Vector3 Position, Quaternion Rotation) PoseAt(GameWorld world, Vector2? place)
+    {
+        if (place is not { } wanted || world.FindFirst<LevelCourse>() is not { Ground: var ground })
+            return (Vector3.Zero, Quaternion.Identity);
+
+        var z = Math.Clamp(wanted.Y, 0, ground.Length);
+        var road = ground.Line.At(z).X;
+        var x = Math.Clamp(wanted.X, road - FarthestFromRoad, road + FarthestFromRoad);
+        return (new Vector3(x, ground.Surface(x, z), z), Rotations.Look(ground.Line.DirectionAt(z).Planar()));
     }
 
     private static WhirlixLauncherController? LauncherOf(GameWorld world) => world.FindFirst<WhirlixLauncherController>(includeInactive: true);

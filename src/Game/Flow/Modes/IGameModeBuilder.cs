@@ -1,15 +1,5 @@
 namespace Game.Flow;
 
-/// <summary>What the player is in the middle of. Each mode has a world of its own.</summary>
-public enum GameMode
-{
-    None = 0,
-    Idle = 1,
-    Race = 2,
-    RaceMechanics = 3,
-    Dungeon = 5,
-}
-
 /// <summary>Puts the world of a game mode together. It stands on the mode's template.</summary>
 public interface IGameModeBuilder
 {

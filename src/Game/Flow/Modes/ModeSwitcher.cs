@@ -1,4 +1,3 @@
-using Game.Flow;
 using MirelleAPI.Scripts.Builders;
 using Scriptables;
 using UI.Screens;

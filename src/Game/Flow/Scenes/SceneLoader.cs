@@ -1,9 +1,11 @@
 using Builders;
+using Engine.Content;
 using Engine.Platform;
 using Game.Flow;
 using Managers.Installer;
 using MirelleAPI.Scripts.Builders;
 using QuarletSDK.ParameterSystem;
+using Scriptables;
 using UI.Screens;
 
 namespace Managers.Loader;
@@ -79,10 +81,17 @@ public sealed class SceneLoader : Component
         main.AllowActivation = true;
         World.Scenes.Active = await main.Completion;
         sink.ReportPhase(BootProgressPhase.MainScene, 1);
-        await BeginIdle();
+        await BeginMode();
     }
 
-    private Task BeginIdle() => World.FindFirst<ModeSwitcher>()!.SwitchModeAsync(GameMode.Idle);
+    private async Task BeginMode()
+    {
+        var mode = World.Settings<GameSetttingsSO>().DefaultMode;
+        await World.FindFirst<ModeSwitcher>()!.SwitchModeAsync(mode);
+        // The idle world opens a screen in place of this one, once it stands.
+        if (mode != GameMode.Idle)
+            LoadingScreenController.ActiveInstance?.Object.Require<UIScreen>().Hide(destroy: false);
+    }
 
     private Scene? Find(SceneType type) => SceneNames.TryGetValue(type, out var name) ? World.Scenes.Find(name) : null;
 
@@ -97,12 +106,12 @@ public sealed class SceneLoader : Component
 
     private async Task ChangeTo(SceneType type)
     {
-        // Each of them leads to a new idle world, which takes this screen away.
+        // Each of them leads to a new world, which takes this screen away.
         GameEvents.OpenScreen.Raise(ScreenType.Loading);
         await LoadScene(type, additive: false, makeActive: true);
         ChangedTo?.Value = type;
         if (type == SceneType.Main)
-            await BeginIdle();
+            await BeginMode();
     }
 
     private void Show(SceneType type) => Load(type, makeActive: true);

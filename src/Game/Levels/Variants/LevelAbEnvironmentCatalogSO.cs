@@ -23,23 +23,4 @@ public sealed record LevelAbEnvironmentCatalogSO
     public const string Standard = "LEVEL_DEF";
 
     public IReadOnlyList<VariantFunnelEnvironments> Variants { get; init; } = [];
-
-    /// <summary>Empties the places of levels that don't exist, so that players keep their own there.</summary>
-    public LevelAbEnvironmentCatalogSO KeepExisting(Func<LevelTerrainRequest, bool> exists)
-    {
-        return this with
-        {
-            Variants = [.. Variants.Select(row => row with { LevelAssetKeys = [.. row.LevelAssetKeys.Select((key, i) => Keep(row, i, key))] })],
-        };
-
-        string Keep(VariantFunnelEnvironments row, int index, string key)
-        {
-            if (row.TerrainAt(index + 1) is not { } terrain || exists(terrain))
-                return key;
-
-            GameLog.Error($"[LevelAb] '{row.Variant}' names a level '{key}' in '{terrain.ContainerKey}', which doesn't exist. "
-                + "Players keep their own there.");
-            return "";
-        }
-    }
 }

@@ -28,12 +28,17 @@ public interface ILevelAbEnvironmentResolver
 }
 
 /// <param name="savedSlot">0 as long as the player is not in the test.</param>
+/// <param name="world">Has a scene for each level that there is. Without one all are believed.</param>
 public sealed class LevelAbEnvironmentResolver(
     LevelVariants variants,
     LevelAbEnvironmentCatalogSO catalogue,
     [Inject("LevelAbFunnelSlotId")] GenericParameter<int> savedSlot,
-    ISpinnerFunnelService funnel) : ILevelAbEnvironmentResolver
+    ISpinnerFunnelService funnel,
+    GameWorld? world = null) : ILevelAbEnvironmentResolver
 {
+    private readonly HashSet<string>? scenes = world?.Scenes.Names.ToHashSet();
+    private readonly HashSet<LevelTerrainRequest> missed = [];
+
     private VariantFunnelEnvironments? Row => catalogue.Variants.FindVariantOrDefault(variants.Landscapes, LevelAbEnvironmentCatalogSO.Standard);
 
     public int GetSlotCount() => Row?.LevelAssetKeys.Count ?? 0;
@@ -46,7 +51,7 @@ public sealed class LevelAbEnvironmentResolver(
     {
         var found = Row?.TerrainAt(slot);
         terrain = found ?? default;
-        return found is not null;
+        return found is not null && Exists(terrain);
     }
 
     public bool TryMapSlotToLevel(int slot, out int level)
@@ -58,6 +63,17 @@ public sealed class LevelAbEnvironmentResolver(
     public void AdvanceSlot() => Move(GetCurrentSlot() == GetSlotCount() ? 1 : GetCurrentSlot() + 1);
 
     public void RetreatSlot() => Move(GetCurrentSlot() == 1 ? GetSlotCount() : GetCurrentSlot() - 1);
+
+    private bool Exists(LevelTerrainRequest level)
+    {
+        if (scenes is null || (level.ContainerKey == LevelTerrainRequest.Levels && scenes.Contains(level.AssetKey)))
+            return true;
+
+        if (missed.Add(level))
+            GameLog.Error($"[LevelAb] There is no level '{level.AssetKey}' in '{level.ContainerKey}'. Players keep their own there.");
+
+        return false;
+    }
 
     private void Move(int slot)
     {

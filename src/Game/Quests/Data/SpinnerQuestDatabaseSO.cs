@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using Engine.Content;
 using Game.Economy;
+using Scriptables;
 
 namespace QuestSystem;
 
@@ -63,8 +64,8 @@ public sealed record SpinnerQuestData : IJsonOnDeserialized
     [From(1)]
     public double RewardAmount { get; init; }
 
-    /// <summary>The name of a file in content/icons.</summary>
-    public string Icon { get; init; } = "quest";
+    /// <summary>The name of a file in content/icons; empty for that of its kind, see <see cref="UISpriteMappingSO.ChallengeIcons"/>.</summary>
+    public string Icon { get; init; } = "";
 
     public bool IsPaidFromChest => RewardType == RewardType.Money;
 

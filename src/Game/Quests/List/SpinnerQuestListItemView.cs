@@ -99,7 +99,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
             ClaimButton.ForgetFocus();
 
         Quest = quest;
-        icon.Sprite = Parts.Picture(quest.Data.Icon, shadow: 3);
+        icon.Sprite = Parts.Picture(quest.Data.Icon.Length > 0 ? quest.Data.Icon : Icons.GetChallengeIcon(quest.Data.ProgressType), shadow: 3);
         title.Term = $"Quest/{quest.Data.ProgressType}";
         Refresh();
     }

@@ -6,9 +6,7 @@ public sealed class CreepingProgress
     private const float HeldAt = 0.92f;
     private const float CreepSeconds = 6;
     private const float SpeedPerSecond = 0.3f;
-
-    /// <summary>When all is done, everybody only waits for the bar.</summary>
-    private const float FinalSpeedPerSecond = 2;
+    private const float CatchUpSpeedPerSecond = 2;
 
     private float elapsed;
     private float crept;
@@ -16,20 +14,20 @@ public sealed class CreepingProgress
     public float Value { get; private set; }
 
     /// <param name="reported">What is known of the real progress.</param>
+    /// <param name="finalSpeed">How fast the bar runs out, per second. Null until all is done.</param>
     /// <param name="creeps">Whether the bar goes on even where that stands still.</param>
-    public void Advance(float seconds, float reported, bool isComplete, bool creeps = true)
+    public void Advance(float seconds, float reported, float? finalSpeed = null, bool creeps = true)
     {
         elapsed += seconds;
         crept += creeps ? seconds : 0;
         var creep = 1 - MathF.Exp(-crept / CreepSeconds);
-        var target = MathF.Min(isComplete ? 1 : HeldAt, MathF.Max(reported, creep));
-        var reach = Value + seconds * FinalSpeedPerSecond;
+        var target = MathF.Min(finalSpeed is null ? HeldAt : 1, MathF.Max(reported, creep));
         // What was held up, by a slow first picture for one, catches up, so that nobody waits for the bar alone.
-        if (!isComplete)
-            reach = MathF.Min(reach, elapsed * SpeedPerSecond);
-
+        var reach = finalSpeed is { } speed
+            ? Value + (seconds * speed)
+            : MathF.Min(Value + (seconds * CatchUpSpeedPerSecond), elapsed * SpeedPerSecond);
         Value = MathF.Max(Value, MathF.Min(target, reach));
-        if (isComplete && Value > 0.995f)
+        if (finalSpeed is not null && Value > 0.995f)
             Value = 1;
     }
 }

@@ -1,6 +1,8 @@
+using Engine.Content;
 using Engine.Graphics;
 using Engine.Platform;
 using Game.UI;
+using Scriptables;
 
 namespace UI.Screens;
 
@@ -40,7 +42,9 @@ public sealed class LoadingScreenController : Component, IFrameUpdate
     {
         var boot = BootProgressReporter.GetOrCreate();
         var now = World.Clock.RealTime;
-        progress.Advance((float)(now - countedUntil), boot.Progress, boot.IsComplete, creeps: !boot.IsDownloading);
+        // Until all is loaded, settings may still come with a pack.
+        float? finalSpeed = boot.IsComplete ? World.Settings<GameSetttingsSO>().CompletedDisplaySpeedPerSecond : null;
+        progress.Advance((float)(now - countedUntil), boot.Progress, finalSpeed, creeps: !boot.IsDownloading);
         countedUntil = now;
         Bar.Value = progress.Value;
     }

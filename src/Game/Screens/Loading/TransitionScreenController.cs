@@ -66,7 +66,7 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
         if (progress is null)
             return;
 
-        progress.Advance(World.Clock.UnscaledDelta, reported: 0, isComplete: false);
+        progress.Advance(World.Clock.UnscaledDelta, reported: 0);
         Bar.Value = progress.Value;
     }
 

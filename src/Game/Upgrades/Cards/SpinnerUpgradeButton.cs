@@ -5,6 +5,7 @@ using Game.Upgrades;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Localization;
+using Scriptables;
 
 namespace UI.Screens;
 
@@ -35,9 +36,19 @@ public sealed class SpinnerUpgradeButton : Component
     [Inject]
     public SpeedUnit SpeedUnit { get; set; } = null!;
 
+    [Inject]
+    public GameSetttingsSO Settings { get; set; } = null!;
+
     public required ThreeButtonUpgradeType Type { get; init; }
 
     public required UpgradeCard Card { get; init; }
+
+    private TestUpgradeTypes TestType => Type switch
+    {
+        ThreeButtonUpgradeType.LAUNCHER => TestUpgradeTypes.Sling,
+        ThreeButtonUpgradeType.SPINNER => TestUpgradeTypes.TopSpeed,
+        _ => TestUpgradeTypes.Acceleration,
+    };
 
     /// <summary>
     /// The picture of a device at an upgrade level. With all parts of a profile a whirlix looks as the next one begins; a launcher still has
@@ -118,6 +129,9 @@ public sealed class SpinnerUpgradeButton : Component
 
         var level = Sales.LevelOf(Type);
         Card.Level.Text = texts.Get("Generic/LevelShort", ("Level", level.ToString(CultureInfo.CurrentCulture)));
+        if (Settings.TestMode)
+            GameEvents.DebugUpgradeApplied.Raise(TestType, Sales.PriceOf(Type));
+
         if (PictureAt(level) is { } picture)
             Card.ShowPicture(picture);
 

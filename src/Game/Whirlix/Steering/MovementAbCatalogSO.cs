@@ -8,8 +8,10 @@ public sealed record VariantMovementSettings : IVariantRow
 {
     public string Variant { get; init; } = MovementAbCatalogSO.Standard;
 
+    [From(0.05, to: 2)]
     public float PathTurnCurvature { get; init; } = 0.4f;
 
+    [From(0.05, to: 2)]
     public float PathTurnCurvatureHighSpeed { get; init; } = 0.4f;
 
     public bool SteerInputRampEnabled { get; init; }

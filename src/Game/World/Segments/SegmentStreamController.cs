@@ -53,14 +53,19 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     /// Brings more tiles for the first run, so that it needn't wait for what that takes. They come whole, one a frame: behind the loading screen
     /// nobody minds long frames, but everybody minds waiting.
     /// </summary>
-    public async Task WarmLaunchWindowAsync(double longestSeconds, CancellationToken cancellation)
+    /// <param name="segmentsAhead">Unless the quality allows fewer.</param>
+    /// <param name="settleFrames">To wait once all stand.</param>
+    public async Task WarmLaunchWindowAsync(int segmentsAhead, int settleFrames, double longestSeconds, CancellationToken cancellation)
     {
+        if (segmentsAhead == 0)
+            return;
+
         PerformanceMarker.Begin("Boot/Segment/WarmLaunchWindow");
         try
         {
             var end = World.Clock.RealTime + longestSeconds;
             var first = IndexForZ(StartZ);
-            var last = Math.Min(first + Policy.BootWarmupAhead, bundles.Count - 1);
+            var last = Math.Min(first + Math.Min(segmentsAhead, Policy.BootWarmupAhead), bundles.Count - 1);
             var tiles = Task.WhenAll(bundles.Take(first..(last + 1)).Select(bundle => bundle.Begin()));
             await World.Tasks.Until(() => tiles.IsCompleted || World.Clock.RealTime >= end, cancellation);
             if (!tiles.IsCompletedSuccessfully)
@@ -73,6 +78,9 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
                 if (bundles[i].Fill(int.MaxValue) > 0)
                     await World.Tasks.NextFrame(cancellation);
             }
+
+            for (var i = 0; i < settleFrames; i++)
+                await World.Tasks.NextFrame(cancellation);
         }
         finally
         {

@@ -1,9 +1,11 @@
+using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
 using Game.World;
 using QL.Haptic;
 using QL.Sound;
+using Scriptables;
 
 namespace Environment.Props;
 
@@ -20,6 +22,7 @@ public sealed class RampJumpEffects
     private readonly ParticleSystem stars;
     private readonly ParticleSystem dust;
     private readonly GroundColors colors;
+    private readonly GameSetttingsSO settings;
 
     /// <param name="ramp">Owns the particles.</param>
     /// <param name="starCount">More for a bigger ramp.</param>
@@ -27,6 +30,7 @@ public sealed class RampJumpEffects
     {
         this.starCount = starCount;
         colors = new GroundColors(ramp.World);
+        settings = ramp.World.Settings<GameSetttingsSO>();
         stars = ramp.Transform.AddBurst("Stars", new ParticleSystem
         {
             Material = Bright,
@@ -64,7 +68,11 @@ public sealed class RampJumpEffects
 
         // Left behind, the stars would be out of sight at once.
         var speed = MathF.Max(velocity.Length(), 1);
-        stars.Transform.Rotation = Rotations.Look(velocity);
+        if (settings.AlignRampJumpParticlesToSpinner)
+            stars.Transform.Rotation = Rotations.Look(velocity);
+        else
+            stars.Transform.LocalRotation = Quaternion.Identity;
+
         stars.Shape = new ParticleCone(float.RadiansToDegrees(MathF.Atan(StarSpread / speed)), 0.8f);
         stars.Speed = new FloatRange(speed * 0.7f, speed * 1.05f);
         stars.EmitAt(position + new Vector3(0, 0.6f, 0), starCount);

@@ -63,9 +63,10 @@ public sealed class DebugOverlayTests
         using var game = new RunningGame();
         game.RunToIdle();
         var whirlix = CurrentWhirlix.Instance.Controller!;
-        Put(game, new Vector2(0, 100));
+        game.ReadAnew("GameSettings/GameSettings", """{ "testLauncherPosition": [0, 100] }""");
         game.Pull();
         game.RunUntil(() => whirlix.IsSpinning);
+        game.ReadAnew("GameSettings/GameSettings", """{ "testLauncherPosition": [0, 100], "winDiamonds": 4 }""");
         game.Win();
         game.GoOn();
         game.RunUntil(static () => GameEvents.IsIdleScreenFree);

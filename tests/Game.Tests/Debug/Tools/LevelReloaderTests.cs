@@ -80,6 +80,21 @@ public sealed class LevelReloaderTests
     }
 
     [Fact]
+    public void Another_order_of_levels_leads_to_the_one_that_now_stands_here_and_back()
+    {
+        using var game = new RunningGame(level: 1);
+        game.RunToIdle();
+        foreach (var level in (ReadOnlySpan<string>)["Level_2", "Level_1"])
+        {
+            game.ReadAnew("WhirlixSettings/LevelAbEnvironmentCatalog", $$"""{ "variants": [{ "levelAssetKeys": ["{{level}}"] }] }""");
+            game.RunUntil(() => game.World.Scenes.Find(level) is not null);
+            game.RunUntil(static () => !TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning);
+        }
+
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Nobody_is_led_to_a_level_with_a_slip_in_its_file()
     {
         using var game = new RunningGame();

@@ -1,6 +1,9 @@
 using Game.Core;
 using Game.Debug.Tools;
 using Game.Economy;
+using Tickwell;
+using Tutorial.Managers;
+using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Debug.Tools;
 
@@ -32,5 +35,22 @@ public sealed class TestManagerTests
 
         (int Purchases, double Seconds, int Launcher) Reached() =>
             (bot.CurrentUpgradeId, Math.Round(bot.Elapsed.TotalSeconds, 1), sales.LevelOf(ThreeButtonUpgradeType.LAUNCHER));
+    }
+
+    [Fact]
+    public void In_test_mode_each_new_price_is_logged_and_neither_tutorials_nor_chests_disturb()
+    {
+        using var game = new TestScreens();
+        using var log = new LogLines("Sling =>");
+        var (sales, _) = (TestGame.Service<UpgradeSales>(), TestGame.Service<TestManager>());
+        game.ReadAnew("GameSettings/GameSettings", """{ "testMode": true }""");
+        game.Open<IdleScreenController>(ScreenType.Idle);
+        var first = sales.PriceOf(ThreeButtonUpgradeType.LAUNCHER);
+        game.Do(() => GameEvents.AddMoney!(first));
+        game.Do(() => sales.TryBuy(ThreeButtonUpgradeType.LAUNCHER));
+
+        Assert.Equal([$"{first}", $"{sales.PriceOf(ThreeButtonUpgradeType.LAUNCHER)}"], log.All.Select(static line => line.Split(" => ")[1]));
+        Assert.False(Stopwatch.TryGet("IdleChestReward", out _));
+        Assert.False(TestGame.Service<TutorialManager>().IsAhead(TutorialType.FirstUpgrade));
     }
 }

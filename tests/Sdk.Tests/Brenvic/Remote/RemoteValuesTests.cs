@@ -24,6 +24,17 @@ public sealed class RemoteValuesTests : StartedServices
     }
 
     [Fact]
+    public void A_game_that_takes_no_values_still_hears_which_test_its_player_is_in()
+    {
+        Server.Answers["/config/parameters"] = """{"config": {"adInterval": 90}, "experiments": [{"experiment_key": "economyAb"}]}""";
+
+        Start(Server.Address, usesValues: false);
+
+        Assert.Equal("120", Value("adInterval"));
+        Assert.Equal(new Experiment("economyAb", "ECONOMY_DEF"), BrenvicAPI.Remote.PrimaryExperiment);
+    }
+
+    [Fact]
     public async Task Other_analytics_hear_once_which_variants_a_player_has()
     {
         Server.Answers["/config/parameters"] = """

@@ -21,7 +21,7 @@ public enum ProgressType
     /// <summary>In metres.</summary>
     DistanceTraveled = 9,
 
-    /// <summary>The highest, in km/h as physics counts them. Players read less; see <see cref="QuestProgressFormat"/>.</summary>
+    /// <summary>The highest, in km/h as physics counts them. Players read less.</summary>
     ReachSpeed = 10,
 
     CompleteLevel = 11,

@@ -1,0 +1,49 @@
+using Engine.Content;
+
+namespace Managers.Loader;
+
+/// <summary>What is made ready behind the loading screen, so that nothing stutters when it is first seen, and how long that may take.</summary>
+[SettingsFile("GameSettings/BootGraphicsStateWarmupSettings")]
+[UnusedFields(
+    "streamingAssetsSubfolder", "usePlatformSpecificFileNames", "collectionFileNamePrefix", "collectionFileNames", "statesPerFrame",
+    "maxWarmupSeconds", "maxStalledFrames", "abortOnStall", "enableTraceInDevelopmentBuild", "traceCaptureDelayAfterStartGameSeconds",
+    "traceExtraFramesAfterIdleReveal")]
+public sealed record BootGraphicsStateWarmupSettingsSO
+{
+    /// <summary>Whether the shaders that an earlier run has recorded get ready before something is drawn with them.</summary>
+    public bool Enabled { get; init; } = true;
+
+    /// <summary>How many of them a frame may get ready. It stops before, when that takes long.</summary>
+    [From(1)]
+    public int EarlyStatesPerFrame { get; init; } = 24;
+
+    /// <summary>After each so many frames the log tells how many are ready; 0 for never.</summary>
+    [From(0)]
+    public int ProgressLogIntervalFrames { get; init; } = 30;
+
+    /// <summary>The loading screen stays until enough shaders are ready.</summary>
+    public bool WaitForMinCoverageBeforeReveal { get; init; }
+
+    [From(0, to: 100)]
+    public float MinRevealCoveragePercent { get; init; } = 80;
+
+    /// <summary>It doesn't stay longer for them.</summary>
+    [From(0)]
+    public float MaxExtraCoverageSeconds { get; init; } = 2;
+
+    /// <summary>How many tiles of the course, 256 m each, stand ahead of the launcher before the first run. Lower quality has fewer.</summary>
+    [From(0)]
+    public int BootSegmentWarmupAhead { get; init; } = 5;
+
+    /// <summary>Are drawn once these stand.</summary>
+    [From(0)]
+    public int BootSegmentWarmupSettleFrames { get; init; } = 3;
+
+    /// <summary>Tiles that aren't there by then come while the first run goes on.</summary>
+    [From(0)]
+    public float BootSegmentWarmupMaxSeconds { get; init; } = 3;
+
+    /// <summary>So many frames show the view of a launch.</summary>
+    [From(0)]
+    public int LaunchInGameWarmupFrames { get; init; } = 3;
+}
