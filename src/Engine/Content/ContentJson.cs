@@ -30,7 +30,7 @@ public static class ContentJson
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds, RefuseGaps, PassOverUnusedFields } },
         Converters =
         {
-            new JsonStringEnumConverter(allowIntegerValues: false),
+            new NameConverterFactory(),
             new ColorConverter(),
             new CurveConverter(),
             new FormatConverter(),

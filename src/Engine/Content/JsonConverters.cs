@@ -17,6 +17,39 @@ internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : Js
     public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
 }
 
+/// <summary>
+/// Enumerations are written by name, in upper or lower case. The library's own converter also learns to write each of them, which took a sixth of
+/// the time in which a starting game reads its settings.
+/// </summary>
+internal sealed class NameConverterFactory : JsonConverterFactory
+{
+    public override bool CanConvert(Type typeToConvert) => typeToConvert.IsEnum;
+
+    public override JsonConverter CreateConverter(Type typeToConvert, JsonSerializerOptions options) =>
+        (JsonConverter)Activator.CreateInstance(typeof(NameConverter<>).MakeGenericType(typeToConvert))!;
+
+    private static object Parse(Type type, string? name)
+    {
+        // Numbers would be taken for values without a name.
+        if (name?.Length > 0 && char.IsLetter(name[0]) && Enum.TryParse(type, name, ignoreCase: true, out var value))
+            return value;
+
+        var names = Enum.GetNames(type).Select(JsonNamingPolicy.CamelCase.ConvertName);
+        throw new JsonException($"'{name}' is none of these: {string.Join(", ", names)}.");
+    }
+
+    private sealed class NameConverter<T> : JsonConverter<T> where T : struct
+    {
+        public override T Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+            (T)Parse(typeof(T), reader.TokenType == JsonTokenType.String ? reader.GetString() : null);
+
+        public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+            (T)Parse(typeof(T), reader.GetString());
+
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
+    }
+}
+
 /// <summary>Colours are written as "FFEFC9", with alpha as "FFEFC980". What is brighter than white takes three numbers: [1.2, 1.2, 1.2].</summary>
 internal sealed class ColorConverter : JsonConverter<Color>
 {

@@ -45,7 +45,9 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("{\n \"massKg\": 1,\n \"levels\": [{}, { \"cuont\": 3 }]\n}",
         "settings/Crates/Crate.json(3)", "'levels[1].cuont': There is no such field.")]
     [InlineData("{\n \"massKg\": \"heavy\" }", "settings/Crates/Crate.json(2)", "massKg")]
-    [InlineData("{ \"levels\": [{ \"kind\": \"Glass\" }] }", "settings/Crates/Crate.json(1)", "levels[0].kind")]
+    [InlineData("{ \"levels\": [{ \"kind\": \"Glass\" }] }", "settings/Crates/Crate.json(1)",
+        "'levels[0].kind': 'Glass' is none of these: wood, steel.")]
+    [InlineData("{ \"levels\": [{ \"kind\": \"1\" }] }", "settings/Crates/Crate.json(1)", "levels[0].kind")]
     [InlineData("{ \"paint\": \"red\" }", "settings/Crates/Crate.json(1)", "paint")]
     [InlineData("{ \"label\": \"{0 kg\" }", "settings/Crates/Crate.json(1)", "label")]
     [InlineData("{ \"label\": \"{1} kg\" }", "settings/Crates/Crate.json(1)", "label")]

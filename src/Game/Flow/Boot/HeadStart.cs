@@ -7,8 +7,11 @@ using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
 using Managers.Installer;
+using Managers.Loader;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
+using Utilities;
+using Utilities.Quality;
 
 namespace Game.Flow;
 
@@ -46,6 +49,10 @@ internal static class HeadStart
         Task.Run(async () =>
         {
             await packs.Completion;
+            // The main thread asks for these as soon as there is a window.
+            settings.Get<BootGraphicsStateWarmupSettingsSO>();
+            settings.Get<QualityPresetsSO>();
+            settings.Get<QualityDeviceTierSettingsSO>();
             settings.LoadAll(AssembliesWithSettings);
         }).Forget("Reading the settings");
     }
