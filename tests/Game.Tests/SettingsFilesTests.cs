@@ -26,7 +26,8 @@ public sealed class SettingsFilesTests
                 continue;
 
             var line = Assert.Single(lines, line => line.Contains($"| `{file.Key}` |"));
-            Assert.Contains($"record {type.Name}", File.ReadAllText(Path.Combine(docs, line[(line.LastIndexOf('(') + 1)..line.LastIndexOf(')')])));
+            var record = line.Split("](")[1].Split(')')[0];
+            Assert.Contains($"record {type.Name}", File.ReadAllText(Path.Combine(docs, record)));
         }
     }
 

@@ -74,9 +74,7 @@ public static class ContentJson
         {
             var place = exception.LineNumber is { } line ? PlaceOf(file, line) : file.Name;
             var field = exception.Path is { Length: > 2 } path ? $" at '{path[2..]}'" : "";
-            // The message itself would go on with the path, and with lines that are counted from 0 on. Designers know no members of types.
-            var message = exception.Message.Contains("could not be mapped to any .NET member") ? "There is no such field." : exception.Message;
-            throw new ContentException($"{place}{field}: {message.Split(" Path: ")[0]}", exception);
+            throw new ContentException($"{place}{field}: {InPlainWords(exception.Message)}", exception);
         }
         catch (NotSupportedException exception)
         {
@@ -105,6 +103,28 @@ public static class ContentJson
             else
                 set(record, changed);
         }
+    }
+
+    /// <summary>Designers know no types, and the place is told already.</summary>
+    private static string InPlainWords(string message)
+    {
+        const string conversion = "The JSON value could not be converted to ";
+        // It would go on with the path, and with lines that are counted from 0 on.
+        message = message.Split(" Path: ")[0];
+        if (message.Contains("could not be mapped to any .NET member"))
+            return "There is no such field.";
+
+        if (!message.StartsWith(conversion, StringComparison.Ordinal))
+            return message;
+
+        return message[conversion.Length..].Trim('.') switch
+        {
+            "System.Single" or "System.Double" => "A number belongs here, such as 0.5.",
+            "System.Int32" => "A whole number belongs here.",
+            "System.Boolean" => "true or false belongs here.",
+            "System.String" => "A text in quotes belongs here.",
+            _ => "Something else belongs here.",
+        };
     }
 
     private static bool IsPart([NotNullWhen(true)] object? value) =>

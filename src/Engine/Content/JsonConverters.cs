@@ -10,8 +10,14 @@ internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : Js
 {
     public override T Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
     {
-        var numbers = JsonSerializer.Deserialize<float[]>(ref reader, options);
-        return numbers?.Length == length ? make(numbers) : throw new JsonException($"A {typeof(T).Name} is written as {length} numbers.");
+        var numbers = new float[length];
+        var isSound = reader.TokenType == JsonTokenType.StartArray;
+        for (var i = 0; isSound && i < length; i++)
+            isSound = reader.Read() && reader.TokenType == JsonTokenType.Number && reader.TryGetSingle(out numbers[i]);
+
+        return isSound && reader.Read() && reader.TokenType == JsonTokenType.EndArray
+            ? make(numbers)
+            : throw new JsonException($"{length} numbers in brackets belong here, such as [{string.Join(", ", Enumerable.Range(1, length))}].");
     }
 
     public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();

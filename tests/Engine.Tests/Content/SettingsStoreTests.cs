@@ -44,14 +44,15 @@ public sealed class SettingsStoreTests : IDisposable
     [Theory]
     [InlineData("{\n \"massKg\": 1,\n \"levels\": [{}, { \"cuont\": 3 }]\n}",
         "settings/Crates/Crate.json(3)", "'levels[1].cuont': There is no such field.")]
-    [InlineData("{\n \"massKg\": \"heavy\" }", "settings/Crates/Crate.json(2)", "massKg")]
+    [InlineData("{\n \"massKg\": \"heavy\" }", "settings/Crates/Crate.json(2)", "'massKg': A whole number belongs here.")]
     [InlineData("{ \"levels\": [{ \"kind\": \"Glass\" }] }", "settings/Crates/Crate.json(1)",
         "'levels[0].kind': 'Glass' is none of these: wood, steel.")]
     [InlineData("{ \"levels\": [{ \"kind\": \"1\" }] }", "settings/Crates/Crate.json(1)", "levels[0].kind")]
     [InlineData("{ \"paint\": \"red\" }", "settings/Crates/Crate.json(1)", "paint")]
     [InlineData("{ \"label\": \"{0 kg\" }", "settings/Crates/Crate.json(1)", "label")]
     [InlineData("{ \"label\": \"{1} kg\" }", "settings/Crates/Crate.json(1)", "label")]
-    [InlineData("{ \"push\": [1, 2] }", "settings/Crates/Crate.json(1)", "push")]
+    [InlineData("{ \"push\": [1, 2] }", "settings/Crates/Crate.json(1)", "'push': 3 numbers in brackets belong here, such as [1, 2, 3].")]
+    [InlineData("{\n \"push\": 8 }", "settings/Crates/Crate.json(2)", "'push': 3 numbers")]
     [InlineData("{ \"massKg\": 1,\n \"massKg\": 2 }", "settings/Crates/Crate.json(2)", "massKg")]
     [InlineData("{ \"levels\": null }", "settings/Crates/Crate.json(1)", "levels")]
     [InlineData("{ \"levels\": [{},\n {}, null,\n {}] }", "settings/Crates/Crate.json(2)", "'levels[2]'")]

@@ -46,7 +46,7 @@ public abstract class DebugOverlay : Component
     /// <summary>Gives the next field for a number the width that all have.</summary>
     protected static void NextField() => ImGui.SetNextItemWidth(9 * ImGui.GetFontSize());
 
-    private static T? Find<T>(GameWorld world) where T : DebugOverlay =>
+    protected static T? Find<T>(GameWorld world) where T : DebugOverlay =>
         world.Scenes.Persistent.Roots.Select(static root => root.Get<T>()).FirstOrDefault(static found => found is not null);
 
     private void DrawWindow()

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Platform;
 using Environment.Props;
+using Game.Debug.Overlays;
 using Game.Flow;
 using Game.World;
 using Game.World.Courses;
@@ -50,11 +51,13 @@ public sealed class LevelReloader(
         // There may be new files.
         world.Get<ContentStore>().Index.Add(world.Get<Application>().ContentFolder);
         var (changed, slips) = world.Get<SettingsStore>().ReadAnew(HeadStart.AssembliesWithSettings);
+        var answer = changed.Count > 0 ? $"Read anew: {string.Join(", ", changed.Keys.Order())}" : "No setting has changed.";
+        GameLog.Info($"[Debug] {answer}");
         foreach (var slip in slips)
             Tell(slip);
 
-        if (changed.Count > 0)
-            GameLog.Info($"[Debug] Read anew: {string.Join(", ", changed.Keys.Order())}");
+        if (slips.Count == 0)
+            DebugNote.Show(world, answer);
 
         return changed;
     }

@@ -20,7 +20,7 @@ public sealed partial record WhirlixHandlingSO
     [From(0, to: 1)]
     public float JoystickDeadzone { get; init; } = 0.12f;
 
-    /// <summary>How fast the velocity follows the stick up to <see cref="PathTurnCurvatureBlendStartSpeedKmh"/>.</summary>
+    /// <summary>How sharply the whirlix steers up to <see cref="PathTurnCurvatureBlendStartSpeedKmh"/>. More steers more sharply.</summary>
     public float PathTurnCurvature { get; init; } = 0.4f;
 
     /// <summary>The same from <see cref="PathTurnCurvatureBlendEndSpeedKmh"/> on.</summary>
@@ -40,8 +40,13 @@ public sealed partial record WhirlixHandlingSO
     /// <summary>Slower than this nothing steers, and the travel direction is where the whirlix faces.</summary>
     public float MinSteerSpeedMps { get; init; } = 0.5f;
 
+    /// <summary>On top of all this the whirlix steers less the faster it is.</summary>
     public bool ReduceSteerAtSpeed { get; init; } = true;
+
+    /// <summary>The lower it is, the sooner.</summary>
     public float SteerSpeedFalloffReferenceMps { get; init; } = 12;
+
+    /// <summary>So much of the steering is left at any speed, 0 to 1.</summary>
     public float MinSteerFractionAtHighSpeed { get; init; } = 0.4f;
     public bool UseCameraRelativeJoystick { get; init; } = true;
 
