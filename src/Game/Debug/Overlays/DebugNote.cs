@@ -1,22 +1,27 @@
 using Engine.UI;
+using ImGuiNET;
 
 namespace Game.Debug.Overlays;
 
-/// <summary>Answers whoever has pressed a hotkey of developers, and goes by itself.</summary>
+/// <summary>Answers whoever has pressed a hotkey of developers.</summary>
 public sealed class DebugNote : DebugOverlay, IFrameUpdate
 {
     private const float Seconds = 3;
 
+    /// <summary>In letters.</summary>
+    private const float Width = 24;
+
     private string text = "";
     private double end = double.PositiveInfinity;
 
-    protected override string Title => "Done";
+    protected override string Title => "Files";
 
     /// <summary>In the place of what it said before.</summary>
-    public static void Show(GameWorld world, string text)
+    /// <param name="isKept">It stays until somebody closes it, or there is another answer.</param>
+    public static void Show(GameWorld world, string text, bool isKept = false)
     {
         var note = Find<DebugNote>(world) ?? new SceneObject(nameof(DebugNote), world.Scenes.Persistent).Add<DebugNote>();
-        (note.text, note.end) = (text, world.Clock.RealTime + Seconds);
+        (note.text, note.end) = (text, isKept ? double.PositiveInfinity : world.Clock.RealTime + Seconds);
     }
 
     public void FrameUpdate()
@@ -25,5 +30,10 @@ public sealed class DebugNote : DebugOverlay, IFrameUpdate
             Close();
     }
 
-    protected override void Draw() => DebugWindows.AddText(text);
+    protected override void Draw()
+    {
+        ImGui.PushTextWrapPos(Width * ImGui.GetFontSize());
+        DebugWindows.AddText(text);
+        ImGui.PopTextWrapPos();
+    }
 }

@@ -53,10 +53,9 @@ public sealed class LevelReloader(
         var (changed, slips) = world.Get<SettingsStore>().ReadAnew(HeadStart.AssembliesWithSettings);
         var answer = changed.Count > 0 ? $"Read anew: {string.Join(", ", changed.Keys.Order())}" : "No setting has changed.";
         GameLog.Info($"[Debug] {answer}");
-        foreach (var slip in slips)
-            Tell(slip);
-
-        if (slips.Count == 0)
+        if (slips.Count > 0)
+            Tell([.. slips]);
+        else
             DebugNote.Show(world, answer);
 
         return changed;
@@ -91,10 +90,10 @@ public sealed class LevelReloader(
         }
     }
 
-    private void Tell(ContentException slip)
+    private void Tell(params IEnumerable<ContentException> slips)
     {
-        // It shows what is logged from now on.
-        world.FindFirst<DebugConsole>()?.Open();
-        GameLog.Warning($"[Debug] {slip.Message}");
+        var message = string.Join("\n\n", slips.Select(static slip => slip.Message));
+        GameLog.Warning($"[Debug] {message}");
+        DebugNote.Show(world, message, isKept: true);
     }
 }
