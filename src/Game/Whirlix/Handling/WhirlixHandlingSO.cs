@@ -69,6 +69,7 @@ public sealed partial record WhirlixHandlingSO
 
     // Heading and lean of the body
 
+    /// <summary>Forward, with speed. How the drawn whirlix leans in curves is up to SpinnerSurfaceMotionProfile.</summary>
     public float MaxLeanAngleDeg { get; init; } = 14;
     public float LeanReferenceSpeedKmh { get; init; } = 60;
     public float MinSpeedKmhForLean { get; init; } = 5;

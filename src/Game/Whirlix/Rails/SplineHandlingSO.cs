@@ -68,6 +68,7 @@ public sealed record SplineHandlingSO
     [From(0)]
     public float RampEntrySpeedBoostKmh { get; init; } = 5;
 
+    /// <summary>What a whirlix gains in each second on a rail.</summary>
     public float FollowAccelerationKmhPerSec { get; init; } = 20;
 
     /// <summary>A faster whirlix is slowed down to this, boosted or not; 0 for no limit.</summary>
