@@ -71,7 +71,7 @@ internal abstract class TestGame : IDisposable
     public void ReadAnew(string settings, string text)
     {
         World.Get<ContentStore>().Index.Replace(settings, changedContent ??= new TestFolder(), text);
-        Do(Service<LevelReloader>().ReadAnew);
+        Do(Service<FileReloader>().ReadAnew);
     }
 
     public void RunUntil(Func<bool> condition)

@@ -17,6 +17,14 @@ public sealed class SettingsFileAttribute(string key) : Attribute
     public bool IsOptional { get; init; }
 }
 
+/// <summary>Fields that a file of this record may have, and that change nothing in this game.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class UnusedFieldsAttribute(params string[] names) : Attribute
+{
+    /// <summary>As the file writes them.</summary>
+    public IReadOnlyList<string> Names { get; } = names;
+}
+
 /// <summary>
 /// The settings files of the game as records. Each file has one instance, which all readers share, and which follows the file when that is read
 /// anew. All members may be called from any thread. A file that can't be read throws a <see cref="ContentException"/>.

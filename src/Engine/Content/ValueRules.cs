@@ -30,14 +30,6 @@ public abstract class ValueRuleAttribute : JsonConverterAttribute
     }
 }
 
-/// <summary>Fields that a file of this record may have, and that change nothing in this game.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class UnusedFieldsAttribute(params string[] names) : Attribute
-{
-    /// <summary>As the file writes them.</summary>
-    public IReadOnlyList<string> Names { get; } = names;
-}
-
 /// <summary>The least number that makes sense, and the most: "[From(0, to: 4)]".</summary>
 public class FromAttribute(double least, double to = double.MaxValue) : ValueRuleAttribute
 {

@@ -26,7 +26,7 @@ public sealed class WayBar : UiComponent
 
     private IdleScreenSettings Settings => field ??= World.Settings<IdleScreenSettings>();
 
-    private GameSetttingsSO Game => field ??= World.Settings<GameSetttingsSO>();
+    private GameSetttingsSO GameSettings => field ??= World.Settings<GameSetttingsSO>();
 
     /// <summary>0 to 1; null when there is no finish.</summary>
     public float? Progress
@@ -37,7 +37,7 @@ public sealed class WayBar : UiComponent
             if (value is null)
                 percent.Text = "";
             else
-                percent.SetNumber(Game.ToPercent(part), Settings.RoadProgressPercentFormat);
+                percent.SetNumber(GameSettings.ToPercent(part), Settings.RoadProgressPercentFormat);
 
             var height = Figures.Whole(RoadProgressTrackY(part));
             if (height == shownHeight)

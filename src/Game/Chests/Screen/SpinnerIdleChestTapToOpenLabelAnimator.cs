@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
+using Game.UI;
 
 namespace SpinnerChest.Idle;
 
@@ -20,7 +21,7 @@ public sealed class SpinnerIdleChestTapToOpenLabelAnimator : UiComponent
         motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(DelaySeconds)
             .Append(Transform.ScaleTo(Settings.PopScale, Settings.PopDuration).WithEase(Settings.PopEase))
             .Append(Transform.ScaleTo(1, Settings.SettleDuration).WithEase(Settings.SettleEase))
-            .OnComplete(Beat);
+            .OnComplete(() => motion = Transform.Pulse(Settings.BeatScale, Settings.BeatDuration, Settings.BeatEase));
     }
 
     protected override void OnDisabled()
@@ -28,7 +29,4 @@ public sealed class SpinnerIdleChestTapToOpenLabelAnimator : UiComponent
         motion?.Kill();
         Transform.LocalScale = Vector3.One;
     }
-
-    private void Beat() => motion = Transform.ScaleTo(Settings.BeatScale, Settings.BeatDuration)
-        .WithEase(Settings.BeatEase).Forever(LoopKind.BackAndForth).Unscaled();
 }

@@ -31,7 +31,7 @@ public sealed class DebugConsoleOptions(
     ILevelDatabaseProvider database,
     ILevelRunCompletionProvider completion,
     IIdleVisualLevelCounter shownLevel,
-    LevelReloader reloader,
+    FileReloader reloader,
     UpgradeLevelDebugTools upgradeLevels,
     UpgradeSales upgrades,
     TestManager autoBot,

@@ -7,7 +7,7 @@ public sealed class ToolsInstaller : ServiceInstaller
 {
     protected override void Load(ContainerBuilder builder)
     {
-        builder.RegisterType<LevelReloader>().SingleInstance();
+        builder.RegisterType<FileReloader>().SingleInstance();
         builder.RegisterType<UpgradeLevelDebugTools>().SingleInstance();
         builder.RegisterType<TestManager>().SingleInstance();
     }

@@ -66,12 +66,13 @@ public sealed class LauncherVisualHost : Component
     /// <summary>Puts up the launcher of the level that is played, if another one stands there, and dresses it.</summary>
     public async Task ShowCurrentLevelAsync()
     {
-        await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetLauncherProfile(), DestroyToken);
+        var parts = await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetLauncherProfile(), DestroyToken);
         var request = SpawnRequests?.GetCurrentLauncherShellRequest() ?? WhirlixSpawnRequest.StandardLauncher;
         if (!shell.Exists() || request != standing)
             await PutUp(request);
 
         ApplyUpgradeableParts();
+        GC.KeepAlive(parts);
     }
 
     protected override void OnStarted() => ShowCurrentLevelAsync().Forget("Loading the launcher");

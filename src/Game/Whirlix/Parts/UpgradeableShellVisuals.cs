@@ -50,17 +50,19 @@ public sealed class UpgradeableShellVisuals : Component
         world.FindAll<UpgradeableShellVisuals>(includeInactive: true).Find(shell => shell.DeviceKind == kind);
 
     /// <summary>Loads all parts of a profile in the background, so that <see cref="Apply"/> never waits for one.</summary>
-    public static async Task PreloadAsync(GameWorld world, UpgradeablePartsProfileSO profile, CancellationToken cancellation)
+    /// <returns>To be kept until then. Otherwise memory may be cleaned of them meanwhile.</returns>
+    public static async Task<object[]> PreloadAsync(GameWorld world, UpgradeablePartsProfileSO profile, CancellationToken cancellation)
     {
         var content = world.Get<ContentStore>();
         var parts = profile.Slots.Select(row => row.Part).Distinct().Where(content.Has<Model>);
         try
         {
-            await content.LoadAllAsync([.. parts.Select(ContentKey.Of<Model>)], cancellation: cancellation);
+            return await content.LoadAllAsync([.. parts.Select(ContentKey.Of<Model>)], cancellation: cancellation);
         }
         catch (ContentException exception)
         {
             GameLog.Exception(exception, "[UpgradeableParts] A part can't be loaded; its slot will stay empty.");
+            return [];
         }
     }
 

@@ -64,10 +64,11 @@ public sealed class AsyncWhirlixBuilder : Component
                 await World.Tasks.Delay(Configuration.SpawnDelay, cancellation: lifetime.Token);
 
             var request = Request;
-            await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), lifetime.Token);
+            var parts = await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), lifetime.Token);
             Report(0.5f, progress);
             (var instance, served) = await request.LoadAsync(WhirlixSpawnRequest.StandardWhirlix, World, lifetime.Token);
             Place(instance, request);
+            GC.KeepAlive(parts);
             Report(1, progress);
             return spawned!;
         }

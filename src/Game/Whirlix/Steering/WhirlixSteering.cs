@@ -66,10 +66,14 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         readStep = -1;
     }
 
-    private SteerInput? Homeward() => Handling.WayBackStick > 0 && !motion.IsLed
-        && wayBack?.WayBack(motion.Position, motion.PlanarVelocity.Length(), motion.Handling) is { } way
-            ? way with { Strength = way.Strength * Handling.WayBackStick }
-            : null;
+    private SteerInput? Homeward()
+    {
+        var handling = motion.Handling;
+        return handling.WayBackStick > 0 && !motion.IsLed
+            && wayBack?.WayBack(motion.Position, motion.PlanarVelocity.Length(), handling) is { } way
+                ? way with { Strength = way.Strength * handling.WayBackStick }
+                : null;
+    }
 
     private SteerInput? Read()
     {

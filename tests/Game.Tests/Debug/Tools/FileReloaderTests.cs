@@ -10,7 +10,7 @@ using Utilities;
 
 namespace Game.Tests.Debug.Tools;
 
-public sealed class LevelReloaderTests
+public sealed class FileReloaderTests
 {
     [Fact]
     public void The_level_can_be_read_anew_between_runs_and_in_one()
@@ -102,7 +102,7 @@ public sealed class LevelReloaderTests
         var levels = TestGame.Service<ILevelDatabaseProvider>();
         using var log = new LogLines("levels/Level_Lost.json");
         var hasMoved = false;
-        game.Do(() => new LevelReloader(game.World, new LostLevels(), levels, []).GoTo(levels.GetNextLevelInGroup(), () => hasMoved = true));
+        game.Do(() => new FileReloader(game.World, new LostLevels(), levels, []).GoTo(levels.GetNextLevelInGroup(), () => hasMoved = true));
 
         Assert.False(hasMoved);
         Assert.Single(log.All);

@@ -14,7 +14,7 @@ using Scriptables;
 namespace Game.Debug.Tools;
 
 /// <summary>Shows what designers have just written into the files of settings and levels.</summary>
-public sealed class LevelReloader(
+public sealed class FileReloader(
     GameWorld world, ILevelTerrainRequestProvider landscapes, ILevelDatabaseProvider levels, IEnumerable<ILevelRecord> records)
 {
     private string Current => landscapes.GetCurrentTerrainRequest().AssetKey;
