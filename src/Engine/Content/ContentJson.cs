@@ -117,7 +117,8 @@ public static class ContentJson
         if (!message.StartsWith(conversion, StringComparison.Ordinal))
             return message;
 
-        return message[conversion.Length..].Trim('.') switch
+        // What may be left out is a "System.Nullable`1[System.Single]".
+        return message[conversion.Length..].Split('[')[^1].Trim('.', ']') switch
         {
             "System.Single" or "System.Double" => "A number belongs here, such as 0.5.",
             "System.Int32" => "A whole number belongs here.",

@@ -48,6 +48,7 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("{ \"levels\": [{ \"kind\": \"Glass\" }] }", "settings/Crates/Crate.json(1)",
         "'levels[0].kind': 'Glass' is none of these: wood, steel.")]
     [InlineData("{ \"levels\": [{ \"kind\": \"1\" }] }", "settings/Crates/Crate.json(1)", "levels[0].kind")]
+    [InlineData("{ \"share\": \"half\" }", "settings/Crates/Crate.json(1)", "'share': A number belongs here")]
     [InlineData("{ \"paint\": \"red\" }", "settings/Crates/Crate.json(1)", "paint")]
     [InlineData("{ \"label\": \"{0 kg\" }", "settings/Crates/Crate.json(1)", "label")]
     [InlineData("{ \"label\": \"{1} kg\" }", "settings/Crates/Crate.json(1)", "label")]
