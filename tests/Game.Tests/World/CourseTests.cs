@@ -69,7 +69,7 @@ public sealed class CourseTests : IDisposable
     {
         const float reach = 8;
         var (data, random) = (TestCourse.Data(level), new Random(3));
-        data = data with { Bridges = [new TerrainRoadPath { Z = 540, ToZ = 690, Waypoints = [new(580, -12), new(650, -12)] }] };
+        data = data with { Bridges = [new BridgePath { Z = 540, ToZ = 690, Waypoints = [new(580, -12), new(650, -12)] }] };
         var land = new CourseGround(data);
         var surfaces = new CourseSurfaces(data, TestCourse.Settings.Get<CoursePalette>(data.Palette), land, []);
         var sure = 0;

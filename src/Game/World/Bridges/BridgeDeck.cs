@@ -10,9 +10,9 @@ internal sealed class BridgeDeck
 
     private readonly CourseLine road;
     private readonly CourseLine line;
-    private readonly TerrainRoadPath path;
+    private readonly BridgePath path;
 
-    public BridgeDeck(TerrainRoadPath path, CourseLine road)
+    public BridgeDeck(BridgePath path, CourseLine road)
     {
         (this.path, this.road, line) = (path, road, path.Line(road));
         (FromZ, ToZ) = ((int)MathF.Ceiling(path.Z), (int)MathF.Floor(path.ToZ));

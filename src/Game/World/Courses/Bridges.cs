@@ -3,7 +3,7 @@ using Kestrun.LevelDesign;
 namespace Game.World.Courses;
 
 /// <summary>Makes room below a course's bridges: the land sinks there, and nothing grows.</summary>
-internal sealed class Bridges(TerrainRoadPath[] paths, CourseLine road)
+internal sealed class Bridges(BridgePath[] paths, CourseLine road)
 {
     private const float Headroom = 0.35f;
 
@@ -12,7 +12,7 @@ internal sealed class Bridges(TerrainRoadPath[] paths, CourseLine road)
 
     private readonly BridgeDeck[] decks = Array.ConvertAll(paths, path => new BridgeDeck(path, road));
 
-    public BridgeDeck DeckOf(TerrainRoadPath path) => decks[Array.IndexOf(paths, path)];
+    public BridgeDeck DeckOf(BridgePath path) => decks[Array.IndexOf(paths, path)];
 
     /// <param name="fromEdge">Of the road, which stays as it is.</param>
     public float Dig(float height, float x, float z, float fromEdge)

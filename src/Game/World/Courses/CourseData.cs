@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Engine.Content;
+using Environment;
 using Environment.Props;
 using Game.World.Grass;
 using Game.World.Things;
@@ -40,11 +41,21 @@ public sealed record CourseData
     /// <summary>Points that the road passes through, in order of Z; it bends smoothly between them.</summary>
     public IReadOnlyList<RoadPoint> Road { get; init; } = [new(0), new(700)];
 
+    /// <summary>Where it isn't asphalt. The last of them that fits counts.</summary>
+    public IReadOnlyList<RoadStretch> RoadStretches { get; init; } = [];
+
+    public IReadOnlyList<RoadGap> Gaps { get; init; } = [];
+
     public LandShape Land { get; init; } = new();
+
+    public FallRules Fall { get; init; } = new();
 
     public TerrainPixelErrorOverride TerrainPixelError { get; init; } = new();
 
     public IReadOnlyList<GroundPatch> Patches { get; init; } = [];
+
+    /// <summary>Lies over the patches.</summary>
+    public GroundPainting? Painting { get; init; }
 
     /// <summary>How much grass grows on grassy ground; 1 is a dense meadow.</summary>
     [From(0, to: PlantPatch.MostPlants)]
@@ -68,7 +79,12 @@ public sealed record CourseData
 
     public IReadOnlyList<Lake> Lakes { get; init; } = [];
 
-    public IReadOnlyList<TerrainRoadPath> Bridges { get; init; } = [];
+    public IReadOnlyList<BridgePath> Bridges { get; init; } = [];
+
+    /// <summary>Beside the one that is played.</summary>
+    public IReadOnlyList<TerrainRoadPath> Roads { get; init; } = [];
+
+    public IReadOnlyList<FailZone> FailZones { get; init; } = [];
 
     public IReadOnlyList<CoinLine> Coins { get; init; } = [];
 
@@ -89,6 +105,8 @@ public sealed record CourseData
     /// <summary>Stretches with more in the air: petals, sand.</summary>
     public IReadOnlyList<Theme> Themes { get; init; } = [];
 
+    public IReadOnlyList<CourseLook> Looks { get; init; } = [];
+
     /// <summary>Mountains and clouds around the horizon.</summary>
     public IReadOnlyList<Landmark> Horizon { get; init; } = [];
 
@@ -99,6 +117,7 @@ public sealed record CourseData
         [
             ("ramps", Ramps), ("rails", Rails), ("lakes", Lakes), ("bridges", Bridges), ("coins", Coins), ("diamonds", Diamonds),
             ("crates", Crates), ("cones", Cones), ("bushes", Bushes), ("flags", Flags), ("themes", Themes),
+            ("roads", Roads), ("failZones", FailZones), ("looks", Looks),
         ];
         return lists.SelectMany(static list => list.Entries.Select((entry, i) => ($"{list.Name}[{i}]", entry)));
     }
@@ -221,7 +240,14 @@ public sealed record CourseProp(
     [property: From(-100, to: 100)] float Lift = 0,
     float YawDegrees = 0,
     [property: From(0.05, to: 50)] float Scale = 1,
-    WhirlixSurfaceType Covers = WhirlixSurfaceType.Unknown);
+    WhirlixSurfaceType Covers = WhirlixSurfaceType.Unknown)
+{
+    /// <summary>Settings path of the <see cref="PlantKind"/> that grows on it, as grass does on a rock or a roof.</summary>
+    public string? Plant { get; init; }
+
+    /// <summary>How its sails turn, if it has any; left out, as those of all mills.</summary>
+    public MillSettings? Mill { get; init; }
+}
 
 /// <summary>Something so far away that it moves along with the player.</summary>
 /// <param name="AzimuthDegrees">From the direction of the course, positive to the right.</param>

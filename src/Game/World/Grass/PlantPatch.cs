@@ -3,6 +3,17 @@ using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Grass;
 
+public enum MaskChannel
+{
+    Red,
+    Green,
+    Blue,
+    Alpha,
+
+    /// <summary>How bright it is.</summary>
+    Luma,
+}
+
 public enum PlantLayout
 {
     /// <summary>Everywhere.</summary>
@@ -74,4 +85,17 @@ public sealed record PlantPatch
 
     /// <summary>A texture that lies over the patch, seen from the launcher: plants grow where it is white, few where it is grey.</summary>
     public string? Mask { get; init; }
+
+    /// <summary>Which of its colours counts.</summary>
+    public MaskChannel MaskChannel { get; init; }
+
+    /// <summary>Plants grow where it is black.</summary>
+    public bool InvertMask { get; init; }
+
+    /// <summary>Below it nothing grows; 0.1 keeps the borders clean.</summary>
+    [From(0, to: 1)]
+    public float MaskThreshold { get; init; }
+
+    /// <summary>Where it was painted with the mouse, in the game. Nothing of it grows elsewhere.</summary>
+    public IReadOnlyList<string>? Painted { get; init; }
 }

@@ -22,6 +22,17 @@ public sealed record Bush : CourseThing
     [From(0.05, to: 20)]
     public float Scale { get; init; } = 1;
 
+    /// <summary>Left out, this and the next two are as for all bushes.</summary>
+    public bool? OneShotPerRun { get; init; }
+
+    /// <summary>Slower ones pass unnoticed.</summary>
+    [From(0)]
+    public float? MinSpeedKmh { get; init; }
+
+    /// <summary>It doesn't swing again so soon.</summary>
+    [From(0)]
+    public float? RetriggerCooldownSeconds { get; init; }
+
     [JsonIgnore]
     private string Model => $"plants/{Kind}Bush";
 

@@ -10,6 +10,17 @@ public sealed record Cone : CourseThing
 {
     private const string Model = "props/Cone";
 
+    /// <summary>Under which it stays gone. Without one it is the number in the file, which a new line before it changes.</summary>
+    public string ConeId { get; init; } = "";
+
+    /// <summary>Metres from where it stood, after which it counts as knocked over; left out, as for all cones.</summary>
+    [From(0)]
+    public float? PositionThreshold { get; init; }
+
+    /// <summary>The same for its tilt. With both 0 it is never taken away.</summary>
+    [From(0, to: 180)]
+    public float? RotationThresholdDeg { get; init; }
+
     protected override string IdPrefix => "cone";
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model)).Find("Collider")!.Collision!.PrepareHull();
@@ -40,6 +51,17 @@ public sealed record ConeLine : CourseEntry
     /// <summary>Where the row leads; left out, it keeps its side.</summary>
     [OnLand]
     public float? ToU { get; init; }
+
+    /// <summary>Begins the <see cref="Cone.ConeId"/> of each.</summary>
+    public string ConeId { get; init; } = "";
+
+    /// <inheritdoc cref="Cone.PositionThreshold"/>
+    [From(0)]
+    public float? PositionThreshold { get; init; }
+
+    /// <inheritdoc cref="Cone.RotationThresholdDeg"/>
+    [From(0, to: 180)]
+    public float? RotationThresholdDeg { get; init; }
 
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {

@@ -15,6 +15,16 @@ public sealed record Crate : CourseThing
     /// <summary>Once broken it never comes back on this level.</summary>
     public bool PersistBrokenState { get; init; }
 
+    /// <summary>Under which it stays broken. Without one it is the number in the file, which a new line before it changes.</summary>
+    public string CrateId { get; init; } = "";
+
+    /// <summary>Off, it is solid: who is too slow runs into it.</summary>
+    public bool PassThroughShell { get; init; } = true;
+
+    /// <summary>Slower ones don't break it.</summary>
+    [From(0)]
+    public float MinSpeedKmh { get; init; }
+
     protected override string IdPrefix => "crate";
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
@@ -43,6 +53,16 @@ public sealed record CrateStack : CourseEntry
 
     /// <inheritdoc cref="Crate.PersistBrokenState"/>
     public bool PersistBrokenState { get; init; }
+
+    /// <summary>Begins the <see cref="Crate.CrateId"/> of each.</summary>
+    public string CrateId { get; init; } = "";
+
+    /// <inheritdoc cref="Crate.PassThroughShell"/>
+    public bool PassThroughShell { get; init; } = true;
+
+    /// <inheritdoc cref="Crate.MinSpeedKmh"/>
+    [From(0)]
+    public float MinSpeedKmh { get; init; }
 
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {

@@ -8,6 +8,12 @@ public sealed record Diamond : Pickup
 {
     public Diamond() => Lift = 0.5f;
 
+    /// <summary>Taken without a flight or a sound, and there again in the next run.</summary>
+    public bool IsPlain { get; init; }
+
+    /// <summary>Off, a plain one stays, and pays at each touch.</summary>
+    public bool DisableOnCollect { get; init; } = true;
+
     public override string Model => "props/Diamond";
 
     public override float Scale => 1.3f;

@@ -43,6 +43,17 @@ public sealed record Rail : CourseEntry
     /// <summary>In the middle of its coins.</summary>
     public bool HasDiamond { get; init; } = true;
 
+    /// <inheritdoc cref="Pickup.Worth"/>
+    [From(0.001)]
+    public float? CoinWorth { get; init; }
+
+    /// <summary>Slower ones don't get onto it; left out, as for all rails.</summary>
+    [From(0)]
+    public float? MinSpeedKmh { get; init; }
+
+    /// <summary>The model that it begins with on the road.</summary>
+    public string StartModel { get; init; } = "props/Rail_Start";
+
     /// <summary>Longer edges would show as corners in its bends. From 2 m on all are as its pieces have them.</summary>
     [From(0.05)]
     public float PathBendMaxSegmentLength { get; init; } = 0.35f;

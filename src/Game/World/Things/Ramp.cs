@@ -36,6 +36,26 @@ public sealed record Ramp : CourseThing
     /// <summary>Whether a diamond takes the place of the middle one.</summary>
     public bool HasDiamond { get; init; }
 
+    /// <inheritdoc cref="Pickup.Worth"/>
+    [From(0.001)]
+    public float? CoinWorth { get; init; }
+
+    /// <summary>Slower ones roll over it and fall off its end.</summary>
+    [From(0)]
+    public float MinPlanarSpeedKmh { get; init; }
+
+    /// <summary>Otherwise it throws whoever comes back to it once more.</summary>
+    public bool OneShotPerRun { get; init; } = true;
+
+    /// <summary>Otherwise the whirlix gets no faster than its upgrades let it.</summary>
+    public bool AllowExceedMaxSpeedCap { get; init; } = true;
+
+    /// <summary>Left out, stunt ramps allow it and others don't.</summary>
+    public bool? AllowFlip { get; init; }
+
+    /// <summary>Whether a whirlix touches only what it rides on, and passes through the ramp's sides, from some metres before it on.</summary>
+    public bool SuppressRampPhysicsCollisions { get; init; }
+
     private RampShape Shape => RampShape.Of(Kind);
 
     public override IEnumerable<CourseThing> Things(CourseGround ground)

@@ -2,6 +2,7 @@ using Engine.Content;
 using Environment.Props;
 using Game.World.Courses;
 using Game.World.Things;
+using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.LevelDesign;
 
@@ -9,7 +10,7 @@ namespace Kestrun.LevelDesign;
 /// A road of its own: a bridge that leaves the course's road, crosses what lies beside it on pillars, and comes back. Its ends lie
 /// within the road, so that nobody feels where it begins.
 /// </summary>
-public sealed record TerrainRoadPath : CourseEntry
+public sealed record BridgePath : CourseEntry
 {
     private const float CoinEvery = 2.8f;
     private const float CoinLift = 0.28f;
@@ -30,7 +31,14 @@ public sealed record TerrainRoadPath : CourseEntry
     [From(-50, to: 50)]
     public float HeightOffsetMeters { get; init; }
 
+    /// <summary>Of its deck.</summary>
+    public WhirlixSurfaceType SurfaceType { get; init; } = WhirlixSurfaceType.Asphalt_2;
+
     public bool HasCoins { get; init; } = true;
+
+    /// <inheritdoc cref="Pickup.Worth"/>
+    [From(0.001)]
+    public float? CoinWorth { get; init; }
 
     /// <summary>The bridge, then a coin every few metres and a diamond half way.</summary>
     public override IEnumerable<CourseThing> Things(CourseGround ground)

@@ -1,0 +1,46 @@
+using Engine.Content;
+using Kestrun.Whirlix.Surface;
+
+namespace Game.World.Courses;
+
+/// <summary>What the road is made of, from one place to another. It looks, sounds and brakes like that.</summary>
+public sealed record RoadStretch
+{
+    public float FromZ { get; init; } = float.NegativeInfinity;
+
+    public float ToZ { get; init; } = float.PositiveInfinity;
+
+    public WhirlixSurfaceType SurfaceType { get; init; } = WhirlixSurfaceType.Asphalt;
+}
+
+/// <summary>Here the road has broken off, and there is a chasm from one side of it to the other.</summary>
+public sealed record RoadGap
+{
+    public required float Z { get; init; }
+
+    public required float ToZ { get; init; }
+
+    /// <summary>Metres down to its bottom.</summary>
+    [From(1, to: 100)]
+    public float Depth { get; init; } = 12;
+}
+
+/// <summary>How low a run may fall on this level. Where nothing says it, it ends a little below the land.</summary>
+public sealed record FallRules
+{
+    /// <summary>A height in the world below which every run ends; left out, it follows the land.</summary>
+    public float? FailWorldY { get; init; }
+
+    /// <summary>Other heights on some stretches. The first that fits counts.</summary>
+    public IReadOnlyList<FailZRange> FailZRanges { get; init; } = [];
+}
+
+/// <summary>From one distance to another, both in metres since the launch.</summary>
+public sealed record FailZRange
+{
+    public float MinDistanceFromLaunchMeters { get; init; }
+
+    public float MaxDistanceFromLaunchMeters { get; init; } = float.PositiveInfinity;
+
+    public required float FailWorldY { get; init; }
+}
