@@ -21,7 +21,7 @@ public sealed record Crate : CourseThing
     /// <summary>Off, it is solid: who is too slow to break it runs into it as into a rock.</summary>
     public bool PassThroughShell { get; init; } = true;
 
-    /// <summary>Slower ones don't break it.</summary>
+    /// <summary>Slower ones don't break it. Players read half of this speed.</summary>
     [From(0)]
     public float MinSpeedKmh { get; init; }
 
