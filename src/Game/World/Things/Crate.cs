@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Engine.Content;
 using Engine.Physics;
 using Game.World.Courses;
@@ -10,15 +11,13 @@ public sealed record Crate : CourseThing
 {
     public const float Size = 0.8f;
 
-    private const string Model = "props/Crate";
-
     /// <summary>Once broken it never comes back on this level.</summary>
     public bool PersistBrokenState { get; init; }
 
     /// <summary>Under which it stays broken. Without one it is a number, and a new crate before it changes that.</summary>
     public string CrateId { get; init; } = "";
 
-    /// <summary>Off, it is solid: who is too slow to break it runs into it as into a rock.</summary>
+    /// <summary>Off, it has iron bands and is solid: who is too slow to break it runs into it as into a rock.</summary>
     public bool PassThroughShell { get; init; } = true;
 
     /// <summary>Slower ones don't break it. Players read half of this speed.</summary>
@@ -28,6 +27,9 @@ public sealed record Crate : CourseThing
     protected override string IdPrefix => "crate";
 
     protected override string OwnId => CrateId;
+
+    [JsonIgnore]
+    private string Model => PassThroughShell ? "props/Crate" : "props/Crate_Iron";
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
 
