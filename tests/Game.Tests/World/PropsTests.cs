@@ -82,7 +82,9 @@ public sealed class PropsTests
 
         course.Whirlix.ResetRun();
         course.Step();
-        Assert.All(pile, static crate => Assert.Contains(crate.GetAllInChildren<BoxCollider>(), static wall => wall is { IsTrigger: false, IsRunning: true }));
+        Assert.All(pile, static crate => Assert.Contains(crate.GetAllInChildren<BoxCollider>(), IsWall));
+
+        static bool IsWall(BoxCollider box) => box is { IsTrigger: false, IsRunning: true };
     }
 
     [Theory]

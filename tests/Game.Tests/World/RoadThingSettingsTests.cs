@@ -79,8 +79,8 @@ public sealed class RoadThingSettingsTests : IDisposable
     [Fact]
     public void A_cone_may_differ_from_the_others()
     {
-        var cones = new ConeLine { Z = 3, PositionThreshold = 0, RotationThresholdDeg = 0 }.Things(new CourseGround(new CourseData())).Select(course.Put);
-        var cone = Assert.Single(cones.ToList()).Require<WhirlixTrafficCone>();
+        var line = new ConeLine { Z = 3, PositionThreshold = 0, RotationThresholdDeg = 0 };
+        var cone = course.Put(Assert.Single(line.Things(new CourseGround(new CourseData())))).Require<WhirlixTrafficCone>();
         Run();
         course.Step(100);
 

@@ -128,10 +128,11 @@ public sealed class CourseBuilder
 
     private void CheckMills()
     {
-        for (var i = 0; i < data.Props.Count; i++)
+        const string Blades = WindmillBladeIdleRotator.Blades;
+        foreach (var (i, prop) in data.Props.Index())
         {
-            if (data.Props[i].Mill is not null && content.Load<Model>(data.Props[i].Model).Find(WindmillBladeIdleRotator.Blades) is null)
-                throw CourseChecks.Fault($"props[{i}].mill", $"can't turn '{data.Props[i].Model}', which has no '{WindmillBladeIdleRotator.Blades}'.");
+            if (prop.Mill is not null && content.Load<Model>(prop.Model).Find(Blades) is null)
+                throw CourseChecks.Fault($"props[{i}].mill", $"can't turn '{prop.Model}', which has no '{Blades}'.");
         }
     }
 

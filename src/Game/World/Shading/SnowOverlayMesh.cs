@@ -68,7 +68,8 @@ public sealed class SnowOverlayMesh : Component, IFrameUpdate
     /// <summary>Covers a model that stands at its place, with all its levels of detail.</summary>
     public static void Cover(SceneObject model, SnowOverlay snow)
     {
-        var covers = model.GetAllInChildren<MeshRenderer>(includeInactive: true).ToDictionary(static bare => (Renderer)bare, bare => Cover(bare, snow));
+        var covers = model.GetAllInChildren<MeshRenderer>(includeInactive: true)
+            .ToDictionary(static bare => (Renderer)bare, bare => Cover(bare, snow));
         foreach (var group in model.GetAllInChildren<LodGroup>(includeInactive: true))
         {
             group.SetLevels([.. group.Levels.Select(level => level with
