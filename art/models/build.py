@@ -31,8 +31,8 @@ def shaded(nodes, floor=0.0):
     return nodes
 
 
-def crate(name):
-    model = props.crate()
+def crate(tones):
+    model = props.crate(tones)
     shaded(model.children[0].children)
     shaded(model.children[1:2], None)
     return model
@@ -93,7 +93,8 @@ MODELS = {
     **{f'whirlix/{name}': whirlix.part for name in whirlix.PARTS},
     'launcher/Launcher_2': lambda _: launcher.shell(),
     **{'launcher/' + n: launcher.part for n in launcher.PARTS},
-    'props/Crate': crate, 'props/Flag': flag, 'props/Windmill': windmill, 'props/Chest': chest, 'props/Podium': podium,
+    'props/Crate': lambda _: crate(props.WOOD), 'props/Crate_Iron': lambda _: crate(props.IRON),
+    'props/Flag': flag, 'props/Windmill': windmill, 'props/Chest': chest, 'props/Podium': podium,
     'props/Coin': thing(props.coin, 4, floor=None),
     'props/Diamond': thing(props.diamond, 1, None),
     'props/Cone': thing(props.cone, extra=lambda: [Node('Collider', props.cone_collider())]),

@@ -35,41 +35,43 @@ def diamond(r=.30):
     return Geo('coin').add(shape, [tones[(i * 3 + i // 8) % 8] if i < 16 else '#FFD3FB' for i in range(len(shape[1]))], flat=True)
 
 
-BOARD, FRAME, FRAME_L = '#C97A33', '#F2B05E', '#FFD08A'
+# Boards, their frame, and its light edges.
+WOOD = '#C97A33', '#F2B05E', '#FFD08A'
+IRON = '#9A5A2A', '#71859C', '#A9BCD0'
 
 
-def crate_shell(s=.8):
+def crate_shell(tones, s=.8):
     """Dark panels in a light frame, so that the edges read from afar."""
-    g = Geo('matte')
+    g, (board, frame, edge) = Geo('matte'), tones
     w = s * .17
-    g.add(rbox(s * .90, s * .90, s * .90, 0, 0), BOARD, T(0, 0, s / 2))
+    g.add(rbox(s * .90, s * .90, s * .90, 0, 0), board, T(0, 0, s / 2))
     for i in (-1, 1):
         for j in (-1, 1):
             d = s / 2 - w / 2
-            beam(g, s, w, w, .03, FRAME_L, T(0, i * d, j * d + s / 2))
-            beam(g, w, s - 2 * w, w, .03, FRAME, T(i * d, 0, j * d + s / 2))
-            beam(g, w, w, s - 2 * w, .03, FRAME, T(i * d, j * d, s / 2))
+            beam(g, s, w, w, .03, edge, T(0, i * d, j * d + s / 2))
+            beam(g, w, s - 2 * w, w, .03, frame, T(i * d, 0, j * d + s / 2))
+            beam(g, w, w, s - 2 * w, .03, frame, T(i * d, j * d, s / 2))
     for k in range(4):
-        g.add(rbox(s * .90, .05, w * .9, .02), FRAME, T(0, 0, s / 2) @ R(90 * k) @ T(0, -s * .455, 0) @ R(45, 'Y'))
+        g.add(rbox(s * .90, .05, w * .9, .02), frame, T(0, 0, s / 2) @ R(90 * k) @ T(0, -s * .455, 0) @ R(45, 'Y'))
     return g
 
 
-def crate_piece(s=.8):
+def crate_piece(tones, s=.8):
     """Half of a side: a board with its part of the frame, lying flat round its own middle."""
-    g = Geo('matte')
+    g, (board, frame, edge) = Geo('matte'), tones
     w = s * .17
-    g.add(rbox(s * .9, s * .42, .06, .015, 1), BOARD, T(0, -s * .02, 0))
-    g.add(rbox(s, w, .11, .025, 1), FRAME_L, T(0, s * .25 - w / 2, 0))
-    g.add(rbox(w, s * .33, .11, .025, 1), FRAME, T(-s / 2 + w / 2, -s * .08, 0))
-    return g.add(rbox(w, s * .33, .11, .025, 1), FRAME, T(s / 2 - w / 2, -s * .08, 0))
+    g.add(rbox(s * .9, s * .42, .06, .015, 1), board, T(0, -s * .02, 0))
+    g.add(rbox(s, w, .11, .025, 1), edge, T(0, s * .25 - w / 2, 0))
+    g.add(rbox(w, s * .33, .11, .025, 1), frame, T(-s / 2 + w / 2, -s * .08, 0))
+    return g.add(rbox(w, s * .33, .11, .025, 1), frame, T(s / 2 - w / 2, -s * .08, 0))
 
 
-def crate(s=.8):
+def crate(tones=WOOD, s=.8):
     """The whole crate, and under the names that the breaking looks for its twelve pieces."""
-    piece, d = crate_piece(s), s / 2 - .055
+    piece, d = crate_piece(tones, s), s / 2 - .055
     sides = [T(0, 0, s / 2) @ turn for turn in (R(0), R(180, 'X'), R(90, 'X'), R(-90, 'X'), R(90, 'Y'), R(-90, 'Y'))]
     halves = [side @ T(0, 0, d) @ R(180 * k) @ T(0, s * .25, 0) for side in sides for k in (0, 1)]
-    return Node('Crate', children=[Node('Shell', children=levels(lambda: crate_shell(s), last=3)),
+    return Node('Crate', children=[Node('Shell', children=levels(lambda: crate_shell(tones, s), last=3)),
                                    *(Node(f'MDL_Crate.{i + 1:03}', piece, M) for i, M in enumerate(halves))])
 
 

@@ -1,12 +1,11 @@
-// The picture of a camera as in a cinema: between two dark bands, and darker towards its corners.
-#include "frame.glsl"
+// The whole picture as in a cinema: between two dark bands, and darker towards its corners.
 #include "mesh.glsl"
 
 #ifdef VERTEX
 out vec2 uv;
 
 void main() {
-  gl_Position = frame.viewProjection * vec4(objectToWorld(meshPosition), 1.0);
+  gl_Position = vec4(meshPosition, 1.0);
   uv = meshUv;
 }
 #endif

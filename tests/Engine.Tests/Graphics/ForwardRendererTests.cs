@@ -282,6 +282,28 @@ public class ForwardRendererTests
         Assert.Equal(new Color32(255, 0, 255), picture[14, 14]);
     });
 
+    [Theory]
+    [InlineData(1, false, 1)]
+    [InlineData(4, false, 1)]
+    [InlineData(1, true, 0.5f)]
+    public void The_picture_is_seen_through_all_image_effects(int samples, bool smooth, float scale) => Studio.Run(studio =>
+    {
+        studio.Scene.Pipeline = new PipelineSettings { Msaa = samples, SmoothEdges = smooth, RenderScale = scale };
+        var camera = studio.Add<Camera>(default);
+        (camera.Clear, camera.Background) = (CameraClear.Color, Color.FromHex("FFFF80"));
+        Material[] effects = [Tint("FF00FF"), Tint("00FFFF"), Tint("FFFFFF")];
+        studio.Scene.ImageEffects.AddRange(effects);
+
+        for (var i = 0; i < 3; i++)
+            Assert.Equal(new Color32(0, 0, 128), studio.Shoot().Middle);
+
+        Assert.Same(camera, studio.Scene.MainCamera);
+        studio.Scene.ImageEffects.Clear();
+        Assert.Equal(new Color32(255, 255, 128), studio.Shoot().Middle);
+
+        static Material Tint(string color) => new Material("sprite").Set("_Color", Color.FromHex(color));
+    });
+
     [Fact]
     public void The_game_can_paint_a_texture_itself() => Studio.Run(studio =>
     {

@@ -67,9 +67,12 @@ public sealed class GoneThingsTests : IDisposable
         landscapes.Foreign = "Level_6";
         Assert.Equal((false, false), (things.IsCollected("c1"), flags.TryGetFlagPosition(out _)));
         things.MarkCollected("c2");
+        things.MarkCollected("c4");
+        Assert.Equal(["c2", "c4"], things.GetCollectedIds());
 
         landscapes.Foreign = "";
         Assert.Equal((true, false, true), (things.IsCollected("c1"), things.IsCollected("c2"), flags.TryGetFlagPosition(out _)));
+        Assert.Equal(["c1"], things.GetCollectedIds());
     }
 
     [Fact]

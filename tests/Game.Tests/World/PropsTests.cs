@@ -63,6 +63,55 @@ public sealed class PropsTests
     }
 
     [Theory]
+    [InlineData(30, false)]
+    [InlineData(55, false)]
+    [InlineData(70, true)]
+    [InlineData(160, true)]
+    [InlineData(250, true)]
+    public void A_solid_pile_holds_up_the_slow_and_the_fast_run_on_as_if_there_were_none(float speedKmh, bool breaks)
+    {
+        using var free = At(speedKmh);
+        free.Step(100);
+        using var course = At(speedKmh);
+        var pile = Put(course, new CrateStack { Z = 5, PassThroughShell = false, MinSpeedKmh = 60 });
+        course.Step(100);
+
+        Assert.All(pile, crate => Assert.Equal(breaks, crate.Require<WhirlixBreakableCrate>().IsBroken));
+        Assert.Equal(breaks, course.Body.Position == free.Body.Position);
+        Assert.Equal(breaks, course.Body.Position.Z > 5);
+
+        course.Whirlix.ResetRun();
+        course.Step();
+        Assert.All(pile, static crate => Assert.Contains(crate.GetAllInChildren<BoxCollider>(), IsWall));
+
+        static bool IsWall(BoxCollider box) => box is { IsTrigger: false, IsRunning: true };
+    }
+
+    [Theory]
+    [InlineData(40, false)]
+    [InlineData(80, true)]
+    public void Who_is_too_slow_passes_through_a_crate_that_isn_t_solid(float speedKmh, bool breaks)
+    {
+        using var course = At(speedKmh);
+        var crate = Put(course, new CrateStack { Z = 5, Layers = 1, MinSpeedKmh = 60 })[0];
+
+        course.StepUntil(() => course.Body.Position.Z > 7);
+
+        Assert.Equal(breaks, crate.Require<WhirlixBreakableCrate>().IsBroken);
+    }
+
+    [Fact]
+    public void A_thing_with_an_id_of_its_own_leaves_others_their_numbers()
+    {
+        CourseEntry[] lines = [new ConeLine { Z = 5, Count = 2 }, new ConeLine { Z = 1, Count = 2, ConeId = "gate" }, new ConeLine { Z = 9 }];
+        CourseThing[] things = [.. lines.SelectMany(static line => line.Things(Straight))];
+
+        CourseThing.GiveIds(things);
+
+        Assert.Equal(["cone1", "cone2", "gate.1", "gate.2", "cone3"], things.Select(static thing => thing.Id));
+    }
+
+    [Theory]
     [InlineData(10, 0)]
     [InlineData(80, 0)]
     [InlineData(80, 0.6f)]

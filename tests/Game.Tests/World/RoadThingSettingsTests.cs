@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Physics;
 using Environment.Props;
 using Game.Tests.Whirlix;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
@@ -54,28 +55,54 @@ public sealed class RoadThingSettingsTests : IDisposable
     public void A_bush_swings_as_often_as_it_may(string bush, int inOneRun, int inTwo)
     {
         Set($$"""{ "bush": {{bush}} }""");
-        var trigger = course.Put(new Bush { Z = 500 }).GetInChildren<WhirlixBushPassThroughVfx>()!;
-        var whirlix = course.Whirlix.Object.GetInChildren<Collider>()!;
-        var leaves = PropEffects.Of(course.World).Leaves;
-        var swings = 0;
+        var thing = course.Put(new Bush { Z = 500 });
         Run();
-        PassTwice();
+        var swings = SwingsInTwoPasses(thing);
         Assert.Equal(inOneRun, swings);
 
         Run();
-        PassTwice();
-        Assert.Equal(inTwo, swings);
+        Assert.Equal(inTwo, swings + SwingsInTwoPasses(thing));
+    }
 
-        void PassTwice()
+    [Theory]
+    [InlineData(null, 0, 1)]
+    [InlineData(true, 0, 1)]
+    [InlineData(false, 0, 2)]
+    [InlineData(false, 300, 0)]
+    public void A_bush_may_differ_from_the_others(bool? oneShot, float minSpeedKmh, int swings)
+    {
+        Set("""{ "bush": { "oneShotPerRun": true } }""");
+        Run();
+        Assert.Equal(swings, SwingsInTwoPasses(course.Put(new Bush { Z = 500, OneShotPerRun = oneShot, MinSpeedKmh = minSpeedKmh })));
+    }
+
+    [Fact]
+    public void A_cone_may_differ_from_the_others()
+    {
+        var line = new ConeLine { Z = 3, PositionThreshold = 0, RotationThresholdDeg = 0 };
+        var cone = course.Put(Assert.Single(line.Things(new CourseGround(new CourseData())))).Require<WhirlixTrafficCone>();
+        Run();
+        course.Step(100);
+
+        Assert.False(cone.IsKnockedOver);
+        Assert.NotEqual(3, cone.Transform.Position.Z, 1f);
+    }
+
+    private int SwingsInTwoPasses(SceneObject bush)
+    {
+        var trigger = bush.GetInChildren<WhirlixBushPassThroughVfx>()!;
+        var whirlix = course.Whirlix.Object.GetInChildren<Collider>()!;
+        var leaves = PropEffects.Of(course.World).Leaves;
+        var swings = 0;
+        for (var i = 0; i < 2; i++)
         {
-            for (var i = 0; i < 2; i++)
-            {
-                leaves.Clear();
-                trigger.TriggerEntered(whirlix, whirlix);
-                swings += leaves.Count > 0 ? 1 : 0;
-                course.Step(20);
-            }
+            leaves.Clear();
+            trigger.TriggerEntered(whirlix, whirlix);
+            swings += leaves.Count > 0 ? 1 : 0;
+            course.Step(20);
         }
+
+        return swings;
     }
 
     private void Set(string text) => course.With("WhirlixSettings/RoadThings", text);

@@ -66,7 +66,7 @@ public sealed class ForwardRenderer : IFrameRenderer
         Device.TextureMipLimit = scene.Pipeline.TextureMipLimit;
         Device.BeginFrame();
         painter.BeginFrame();
-        screen.Fit(scene.Pipeline, painter.ReadsDepth);
+        screen.Fit(scene.Pipeline, painter.ReadsDepth || scene.ImageEffects.Count > 0);
         warmup.Run();
         // None of that is part of the picture.
         Device.Statistics.Reset();
@@ -83,6 +83,12 @@ public sealed class ForwardRenderer : IFrameRenderer
             // By now it is painted, so that nobody waits for it.
             ShowLast();
             painter.Paint(cameras[i], cameras[i].Target ?? screen.Target);
+        }
+
+        if (scene.HasPicture && scene.OnlyCamera is null)
+        {
+            foreach (var effect in scene.ImageEffects)
+                painter.Prepare(screen.ShowThrough(effect));
         }
 
         ShowLast();

@@ -16,15 +16,22 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders,
     private ShaderProgram? joining;
     private RenderTarget? buffer;
     private RenderTarget? smoothed;
+    private (RenderTarget? Last, RenderTarget? Next) effects;
+
+    /// <summary>Null while it is that of the cameras.</summary>
+    private RenderTarget? changed;
     private RenderTarget? overlay;
     private bool smooth;
 
     /// <summary>Null for the window itself.</summary>
     public RenderTarget? Target => buffer;
 
+    private RenderTarget? Finished => changed ?? buffer;
+
     /// <param name="readable">Somebody wants to read from the buffer, which the window does not allow.</param>
     public void Fit(PipelineSettings settings, bool readable)
     {
+        changed = null;
         var scale = Math.Clamp(settings.RenderScale * settings.DynamicResolutionScale, 0.1f, 2);
         var width = Math.Max((int)MathF.Round(device.ScreenSize.Width * scale), 1);
         var height = Math.Max((int)MathF.Round(device.ScreenSize.Height * scale), 1);
@@ -36,27 +43,39 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders,
 
         buffer?.Dispose();
         smoothed?.Dispose();
+        effects.Last?.Dispose();
+        effects.Next?.Dispose();
+        effects = default;
         buffer = direct ? null : new RenderTarget(width, height, samples: samples);
         smoothed = null;
+    }
+
+    /// <summary>What has to be painted so that the finished picture is seen through a material. The buffer must be readable.</summary>
+    public Preparation ShowThrough(Material effect)
+    {
+        effect.Values.Set(Picture, Finished!.Color);
+        changed = effects.Next ?? new RenderTarget(buffer!.Width, buffer.Height, depth: false);
+        effects = (changed, effects.Last);
+        return new Preparation(effect, changed, Geometry: null, Matrix4x4.Identity, Clear: null, Groups: 0);
     }
 
     /// <summary>Brings the picture to the window.</summary>
     public void Present()
     {
-        if (buffer is null)
+        if (Finished is not { } picture)
             return;
 
         if (!smooth)
         {
-            buffer.CopyToWindow(device);
+            picture.CopyToWindow(device);
         }
-        else if ((buffer.Width, buffer.Height) == device.ScreenSize)
+        else if ((picture.Width, picture.Height) == device.ScreenSize)
         {
-            Smooth(buffer, target: null);
+            Smooth(picture, target: null);
         }
         else
         {
-            SmoothBeforeGrowing(buffer).CopyToWindow(device);
+            SmoothBeforeGrowing(picture).CopyToWindow(device);
         }
     }
 
@@ -76,12 +95,13 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders,
     /// <summary>Brings the picture to the window with all that lies over it.</summary>
     public void PresentWithOverlay()
     {
-        var fits = (buffer!.Width, buffer.Height) == device.ScreenSize;
+        var picture = Finished!;
+        var fits = (picture.Width, picture.Height) == device.ScreenSize;
         values.Set(Overlay, overlay!.Color);
         if (smooth && fits)
-            Run(smoothingBelow ??= shaders.Get("smooth", "OVERLAY"), buffer, target: null);
+            Run(smoothingBelow ??= shaders.Get("smooth", "OVERLAY"), picture, target: null);
         else
-            Run(joining ??= shaders.Get("smooth", "OVERLAY", "PLAIN"), smooth ? SmoothBeforeGrowing(buffer) : buffer, target: null);
+            Run(joining ??= shaders.Get("smooth", "OVERLAY", "PLAIN"), smooth ? SmoothBeforeGrowing(picture) : picture, target: null);
     }
 
     /// <summary>A window may have many times as many pixels.</summary>

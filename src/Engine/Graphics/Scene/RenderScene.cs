@@ -36,6 +36,11 @@ public sealed class RenderScene
     /// <summary>While one is set, all others that draw on the window rest, whether that is covered or not.</summary>
     public Camera? OnlyCamera { get; set; }
 
+    /// <summary>
+    /// The window's picture is shown through them, one after the other. Each finds it in "_MainTex", and costs another pass over all pixels.
+    /// </summary>
+    public List<Material> ImageEffects { get; } = [];
+
     /// <summary>Values that every shader can read.</summary>
     public ShaderValues Globals { get; } = new();
 

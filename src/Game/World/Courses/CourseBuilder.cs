@@ -33,6 +33,7 @@ public sealed class CourseBuilder
         air = settings.Get<AirLook>(data.Air);
         (this.data, this.content) = (data, content);
         models = LoadModels(palette.Foliage);
+        CheckMills();
         horizon = MakeHorizon();
         Ground = new CourseGround(data);
         CourseThing[] things = [.. data.Entries().SelectMany(line => Prepare(line.Field, line.Entry))];
@@ -108,6 +109,9 @@ public sealed class CourseBuilder
         course.Light = sun.Add(new EnvironmentLightingApplier(lighting));
         sun.Add(new LevelViewDistanceQualityBinder(course.Light.Air, lighting) { Land = land });
         new SceneObject("Air", root.Transform).Add(new LevelAir(air));
+        foreach (var look in data.Looks)
+            look.AddTo(root, Ground);
+
         return root;
     }
 
@@ -120,6 +124,16 @@ public sealed class CourseBuilder
 
         Converter<ModelNode, ModelNode>? PaintFoliage(int kind) =>
             foliage.Count == 0 ? null : node => Tint.Foliage(node, foliage[kind % foliage.Count]);
+    }
+
+    private void CheckMills()
+    {
+        const string Blades = WindmillBladeIdleRotator.Blades;
+        foreach (var (i, prop) in data.Props.Index())
+        {
+            if (prop.Mill is not null && content.Load<Model>(prop.Model).Find(Blades) is null)
+                throw CourseChecks.Fault($"props[{i}].mill", $"can't turn '{prop.Model}', which has no '{Blades}'.");
+        }
     }
 
     private CourseThing[] Prepare(string field, CourseEntry line)

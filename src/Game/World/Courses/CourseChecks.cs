@@ -42,8 +42,17 @@ internal static class CourseChecks
         for (var i = 0; i < data.Bridges.Count; i++)
             CheckWay($"bridges[{i}].toZ", data.Bridges[i].ToZ - data.Bridges[i].Z);
 
+        CheckIds("crates", "crateId", data.Crates.Select(static line => line.CrateId));
+        CheckIds("cones", "coneId", data.Cones.Select(static line => line.ConeId));
+
         for (var i = 0; i < data.Plants.Count; i++)
             CheckPlants($"plants[{i}]", data.Plants[i], settings);
+
+        for (var i = 0; i < data.Looks.Count; i++)
+        {
+            if (data.Looks[i] is { Model: null, HasEffects: false })
+                throw Fault($"looks[{i}]", "needs a model or an effect.");
+        }
 
         for (var i = 0; i < data.Scatter.Count; i++)
         {
@@ -73,6 +82,7 @@ internal static class CourseChecks
         .. data.Scatter.Select(static (rule, i) => ($"scatter[{i}].toZ", rule.FromZ, rule.ToZ)),
         .. data.Scatter.Select(static (rule, i) => ($"scatter[{i}].farthestFromRoad", rule.NearestToRoad, rule.FarthestFromRoad)),
         .. data.Themes.Select(static (theme, i) => ($"themes[{i}].toZ", theme.Z, theme.ToZ)),
+        .. data.Looks.Select(static (look, i) => ($"looks[{i}].toZ", look.Z, look.ToZ ?? float.PositiveInfinity)),
     ];
 
     private static void CheckSettings<T>(string field, string key, SettingsStore settings) where T : class, new()
@@ -109,6 +119,20 @@ internal static class CourseChecks
     {
         if (length is not (>= ShortestWay and <= CourseTile.Length))
             throw Fault(field, $"must lie from {ShortestWay} to {CourseTile.Length} m behind z.");
+    }
+
+    /// <summary>Whoever breaks one crate would have broken the other, too.</summary>
+    private static void CheckIds(string list, string field, IEnumerable<string> ids)
+    {
+        var known = new Dictionary<string, int>();
+        foreach (var (i, id) in ids.Index().Where(static each => !string.IsNullOrWhiteSpace(each.Item)))
+        {
+            if (id.Contains('/', StringComparison.Ordinal))
+                throw Fault($"{list}[{i}].{field}", $"is '{id}', but can't have a '/'.");
+
+            if (!known.TryAdd(id, i))
+                throw Fault($"{list}[{i}].{field}", $"is '{id}', as that of {list}[{known[id]}].");
+        }
     }
 
     private static void CheckPlants(string field, PlantPatch patch, SettingsStore settings)

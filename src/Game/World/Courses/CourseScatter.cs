@@ -1,3 +1,4 @@
+using Environment.Props;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
@@ -8,6 +9,9 @@ namespace Game.World.Courses;
 public readonly record struct Placement(
     string Model, Vector3 Position, Quaternion Rotation, float Scale, bool IsObstacle = true, float SeenWithin = float.PositiveInfinity)
 {
+    /// <summary>Null for all that isn't a mill, and for mills that turn as all do.</summary>
+    public MillSettings? Mill { get; init; }
+
     public Matrix4x4 Matrix =>
         Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
 }

@@ -12,7 +12,10 @@ internal sealed class PropPlacer(CourseGround ground)
             rotation = Rotations.Look(Vector3.Transform(Vector3.UnitZ, rotation), ground.Normal(position.X, position.Z));
 
         return new Placement(
-            prop.Model, position + new Vector3(0, prop.Lift, 0), rotation * Rotations.FromEuler(0, prop.YawDegrees, 0), prop.Scale);
+            prop.Model, position + new Vector3(0, prop.Lift, 0), rotation * Rotations.FromEuler(0, prop.YawDegrees, 0), prop.Scale)
+        {
+            Mill = prop.Mill,
+        };
     }
 
     public IEnumerable<Placement> Place(PropRow row)

@@ -32,7 +32,7 @@ internal readonly record struct TilePart(float Z, Func<SceneObject, SceneObject>
         model.Transform.SetPose(place.Position, place.Rotation);
         model.Transform.LocalScale = new Vector3(place.Scale);
         if (model.Transform.Find(WindmillBladeIdleRotator.Blades) is { } blades)
-            model.Add(new WindmillBladeIdleRotator(blades));
+            model.Add(new WindmillBladeIdleRotator(blades, place.Mill));
 
         return model;
     });

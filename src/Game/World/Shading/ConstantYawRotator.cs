@@ -1,6 +1,6 @@
 namespace Environment;
 
-/// <summary>Turns its object about the upright axis for ever. The game has none yet; see it with <c>./play --scene winter</c>.</summary>
+/// <summary>Turns its object about the upright axis for ever.</summary>
 public sealed class ConstantYawRotator : Component, IFrameUpdate
 {
     public float DegreesPerSecond { get; init; } = 1;

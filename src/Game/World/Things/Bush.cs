@@ -44,7 +44,7 @@ public sealed record Bush : CourseThing
         target.Transform.LocalScale = new Vector3(Scale);
         var trigger = target.GetInChildren<MeshCollider>(includeInactive: true)!;
         trigger.IsTrigger = true;
-        trigger.Object.Add(new WhirlixBushPassThroughVfx(target.Transform.Find("Crown")!, Kind));
+        trigger.Object.Add(new WhirlixBushPassThroughVfx(target.Transform.Find("Crown")!, this));
         PropEffects.Of(target.World);
     }
 }

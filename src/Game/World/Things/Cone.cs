@@ -10,7 +10,7 @@ public sealed record Cone : CourseThing
 {
     private const string Model = "props/Cone";
 
-    /// <summary>Under which it stays gone. Without one it is the number in the file, which a new line before it changes.</summary>
+    /// <summary>Under which it stays gone. Without one it is a number, and a new cone before it changes that.</summary>
     public string ConeId { get; init; } = "";
 
     /// <summary>Metres from where it stood, after which it counts as knocked over; left out, as for all cones.</summary>
@@ -23,6 +23,8 @@ public sealed record Cone : CourseThing
 
     protected override string IdPrefix => "cone";
 
+    protected override string OwnId => ConeId;
+
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model)).Find("Collider")!.Collision!.PrepareHull();
 
     public override void Build(SceneObject target, CourseGround ground)
@@ -34,7 +36,7 @@ public sealed record Cone : CourseThing
         (hull.IsConvex, hull.Enabled, hull.ExcludeLayers) = (true, false, LayerMask.Of(Layers.Default));
         // Wider than the cone, as the blades of a whirlix are wider than what it collides with.
         target.Add(new BoxCollider { IsTrigger = true, Center = new Vector3(0, 0.36f, 0), Size = new Vector3(0.75f, 0.72f, 0.75f) });
-        target.Add(new WhirlixTrafficCone(hull, Id));
+        target.Add(new WhirlixTrafficCone(hull, this));
     }
 }
 
@@ -52,7 +54,7 @@ public sealed record ConeLine : CourseEntry
     [OnLand]
     public float? ToU { get; init; }
 
-    /// <summary>Begins the <see cref="Cone.ConeId"/> of each.</summary>
+    /// <summary>Begins the <see cref="Cone.ConeId"/> of each, as in "gate.1".</summary>
     public string ConeId { get; init; } = "";
 
     /// <inheritdoc cref="Cone.PositionThreshold"/>
@@ -68,7 +70,15 @@ public sealed record ConeLine : CourseEntry
         for (var i = 0; i < Count; i++)
         {
             var z = Z + (i * Step);
-            yield return new Cone { Z = z, U = Numbers.Lerp(U, ToU ?? U, i / MathF.Max(1, Count - 1)), YawDegrees = z * 7 % 30 };
+            yield return new Cone
+            {
+                Z = z,
+                U = Numbers.Lerp(U, ToU ?? U, i / MathF.Max(1, Count - 1)),
+                YawDegrees = z * 7 % 30,
+                ConeId = CourseThing.OneOf(ConeId, i + 1),
+                PositionThreshold = PositionThreshold,
+                RotationThresholdDeg = RotationThresholdDeg,
+            };
         }
     }
 }

@@ -23,7 +23,8 @@ public abstract record CourseThing : CourseEntry
     private List<object>? held;
 
     /// <summary>
-    /// What the player's records call it: "c12" is the twelfth coin of its level, wherever it stands. Empty for what is never remembered.
+    /// What the player's records call it: "c12" is the twelfth coin of its level, wherever it stands, unless the file names it. Empty for what is
+    /// never remembered.
     /// </summary>
     [JsonIgnore]
     public string Id { get; private set; } = "";
@@ -31,6 +32,10 @@ public abstract record CourseThing : CourseEntry
     /// <summary>Begins its <see cref="Id"/>.</summary>
     [JsonIgnore]
     protected virtual string IdPrefix => "";
+
+    /// <summary>What its file calls it. Then it isn't counted, so that it can be put before others without changing their numbers.</summary>
+    [JsonIgnore]
+    protected virtual string OwnId => "";
 
     public override IEnumerable<CourseThing> Things(CourseGround ground) => [this];
 
@@ -43,9 +48,17 @@ public abstract record CourseThing : CourseEntry
         {
             var number = 0;
             foreach (var thing in kind)
-                thing.Id = string.Create(CultureInfo.InvariantCulture, $"{kind.Key}{++number}");
+            {
+                thing.Id = string.IsNullOrWhiteSpace(thing.OwnId)
+                    ? string.Create(CultureInfo.InvariantCulture, $"{kind.Key}{++number}")
+                    : thing.OwnId;
+            }
         }
     }
+
+    /// <summary>The own id of one of the things that a line of the file puts there.</summary>
+    protected internal static string OneOf(string id, int number) =>
+        string.IsNullOrWhiteSpace(id) ? "" : string.Create(CultureInfo.InvariantCulture, $"{id}.{number}");
 
     /// <summary>Loads what it is made of, on a worker thread, and holds it. What is missing is reported as a slip of the level's file.</summary>
     public virtual void Prepare(ContentStore content)

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Engine.Content;
 using Engine.Physics;
 using Game.World.Courses;
@@ -10,22 +11,25 @@ public sealed record Crate : CourseThing
 {
     public const float Size = 0.8f;
 
-    private const string Model = "props/Crate";
-
     /// <summary>Once broken it never comes back on this level.</summary>
     public bool PersistBrokenState { get; init; }
 
-    /// <summary>Under which it stays broken. Without one it is the number in the file, which a new line before it changes.</summary>
+    /// <summary>Under which it stays broken. Without one it is a number, and a new crate before it changes that.</summary>
     public string CrateId { get; init; } = "";
 
-    /// <summary>Off, it is solid: who is too slow runs into it.</summary>
+    /// <summary>Off, it has iron bands and is solid: who is too slow to break it runs into it as into a rock.</summary>
     public bool PassThroughShell { get; init; } = true;
 
-    /// <summary>Slower ones don't break it.</summary>
+    /// <summary>Slower ones don't break it. Players read half of this speed.</summary>
     [From(0)]
     public float MinSpeedKmh { get; init; }
 
     protected override string IdPrefix => "crate";
+
+    protected override string OwnId => CrateId;
+
+    [JsonIgnore]
+    private string Model => PassThroughShell ? "props/Crate" : "props/Crate_Iron";
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
 
@@ -33,12 +37,19 @@ public sealed record Crate : CourseThing
     {
         var model = target.World.Get<ContentStore>().Load<Model>(Model);
         var shell = model.Find("Shell")!.Instantiate(target.Transform);
-        target.Add(new BoxCollider { IsTrigger = true, Center = new Vector3(0, Size / 2, 0), Size = new Vector3(Size) });
+        // Who leans against a solid one isn't in it yet.
+        var inside = PassThroughShell ? Size : Size - 0.12f;
+        target.Add(new BoxCollider { IsTrigger = true, Center = new Vector3(0, Size / 2, 0), Size = new Vector3(inside) });
         target.Add(new WhirlixBreakableCrate(
             shell, [.. model.Root.Children.Where(part => part.Name.StartsWith("MDL_Crate.", StringComparison.Ordinal))])
         {
             CrateId = PersistBrokenState ? Id : "",
+            MinSpeedKmh = MinSpeedKmh,
+            IsSolid = !PassThroughShell,
         });
+        if (!PassThroughShell)
+            CrateWall.AddTo(shell, MinSpeedKmh);
+
         PropEffects.Of(target.World);
     }
 }
@@ -54,7 +65,7 @@ public sealed record CrateStack : CourseEntry
     /// <inheritdoc cref="Crate.PersistBrokenState"/>
     public bool PersistBrokenState { get; init; }
 
-    /// <summary>Begins the <see cref="Crate.CrateId"/> of each.</summary>
+    /// <summary>Begins the <see cref="Crate.CrateId"/> of each, as in "gate.1".</summary>
     public string CrateId { get; init; } = "";
 
     /// <inheritdoc cref="Crate.PassThroughShell"/>
@@ -66,6 +77,7 @@ public sealed record CrateStack : CourseEntry
 
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
+        var number = 0;
         for (var layer = 0; layer < Layers; layer++)
         {
             var count = Layers - layer;
@@ -78,6 +90,9 @@ public sealed record CrateStack : CourseEntry
                     Lift = layer * Crate.Size,
                     YawDegrees = (((i * 37) + (layer * 23)) % 13) - 6,
                     PersistBrokenState = PersistBrokenState,
+                    CrateId = CourseThing.OneOf(CrateId, ++number),
+                    PassThroughShell = PassThroughShell,
+                    MinSpeedKmh = MinSpeedKmh,
                 };
             }
         }

@@ -12,6 +12,9 @@ public sealed class CollectedCollectablesPersistence(Lazy<ILevelDatabaseProvider
     public bool IsCollected(string id) => IsGone(id);
 
     public void MarkCollected(string id) => MarkGone(id);
+
+    /// <summary>All on the current level.</summary>
+    public IReadOnlyList<string> GetCollectedIds() => GetGoneIds();
 }
 
 /// <summary>Remembers for each level which crates are broken for good.</summary>
@@ -21,6 +24,9 @@ public sealed class BrokenCratesPersistence(Lazy<ILevelDatabaseProvider> levels,
     public bool IsBroken(string id) => IsGone(id);
 
     public void MarkBroken(string id) => MarkGone(id);
+
+    /// <summary>All on the current level.</summary>
+    public IReadOnlyList<string> GetBrokenIds() => GetGoneIds();
 }
 
 /// <summary>Remembers for each level which cones were knocked over.</summary>
@@ -30,6 +36,9 @@ public sealed class RemovedTrafficConesPersistence(Lazy<ILevelDatabaseProvider> 
     public bool IsRemoved(string id) => IsGone(id);
 
     public void MarkRemoved(string id) => MarkGone(id);
+
+    /// <summary>All on the current level.</summary>
+    public IReadOnlyList<string> GetRemovedIds() => GetGoneIds();
 }
 
 /// <summary>
@@ -42,6 +51,9 @@ public sealed class RemovedTrafficConesPersistence(Lazy<ILevelDatabaseProvider> 
 public abstract class GoneThings<TData>(string name, Lazy<ILevelDatabaseProvider> levels, ILevelTerrainRequestProvider? landscapes) : ILevelRecord
     where TData : class, IGoneThingsData, new()
 {
+    /// <summary>Stands between the name of another landscape and an id, which has none.</summary>
+    private const char LandscapeEnd = '/';
+
     private readonly HashSet<string> gone = [];
     private string? key;
     private TData saved = new();
@@ -70,7 +82,16 @@ public abstract class GoneThings<TData>(string name, Lazy<ILevelDatabaseProvider
         SaveStore.SaveGrowing(key!, saved);
     }
 
-    private string Here(string id) => landscapes?.GetForeignLandscape() is { Length: > 0 } landscape ? $"{landscape}/{id}" : id;
+    /// <summary>In the order in which they went.</summary>
+    protected IReadOnlyList<string> GetGoneIds()
+    {
+        Read();
+        var here = Here("");
+        return [.. saved.Ids.Where(id => id.LastIndexOf(LandscapeEnd) + 1 == here.Length && id.StartsWith(here, StringComparison.Ordinal))
+            .Select(id => id[here.Length..])];
+    }
+
+    private string Here(string id) => landscapes?.GetForeignLandscape() is { Length: > 0 } landscape ? $"{landscape}{LandscapeEnd}{id}" : id;
 
     private string KeyOf(int level, string levelKey) => string.Create(CultureInfo.InvariantCulture, $"{name}_{level}_{levelKey}");
 

@@ -33,14 +33,22 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
     /// <summary>Under which it stays broken for good. Empty for one that comes back.</summary>
     public string CrateId { get; init; } = "";
 
+    public float MinSpeedKmh { get; init; }
+
+    /// <summary>Its <see cref="CrateWall"/> lets in only those who are fast enough.</summary>
+    public bool IsSolid { get; init; }
+
     public bool IsBroken => !shell.IsActiveSelf;
 
     private Vector3 Center => Transform.TransformPoint(new Vector3(0, Crate.Size / 2, 0));
 
     public void TriggerEntered(Collider own, Collider other)
     {
-        if (IsBroken || other.IsTrigger || other.Body?.Object.Get<WhirlixController>() is not { } whirlix || !whirlix.Phase.IsMoving())
+        if (IsBroken || other.IsTrigger || other.Body?.Object.Get<WhirlixController>() is not { } whirlix || !whirlix.Phase.IsMoving()
+            || (!IsSolid && whirlix.GetPlanarSpeedKmh() < MinSpeedKmh))
+        {
             return;
+        }
 
         PropEffects.Of(World).Flash.EmitAt((whirlix.Center + Center) / 2, 1, whirlix.Velocity);
         Break(new Blow(whirlix.Center, whirlix.Velocity, whirlix.IsLandingColliderActive));
@@ -74,7 +82,10 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
             : (Center + new Vector3(0, Crate.Size * 0.6f, 0), new Vector3(Crate.Size * 0.45f, 0.05f, Crate.Size * 0.45f));
         var count = physics.OverlapBox(place, size, Transform.Rotation, near, LayerMask.Of(Object.Layer));
         for (var i = 0; i < count; i++)
-            near[i].Object.Get<WhirlixBreakableCrate>()?.Break(blow);
+        {
+            if (near[i].Object.Get<WhirlixBreakableCrate>() is { } crate && (crate.StandsOn(this) || crate.GivesWayTo(blow)))
+                crate.Break(blow);
+        }
     }
 
     protected override void OnCreated()
@@ -86,6 +97,10 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
     }
 
     protected override void OnDestroyed() => CurrentWhirlix.Instance.RunReset -= Restore;
+
+    private bool StandsOn(WhirlixBreakableCrate other) => Center.Y > other.Center.Y + (Crate.Size / 2);
+
+    private bool GivesWayTo(Blow blow) => Speed.ToKmh(blow.Velocity.Planar().Length()) >= MinSpeedKmh;
 
     private void Restore()
     {

@@ -9,7 +9,8 @@ namespace Environment.Props;
 
 /// <summary>Lets a bush duck, swing and lose some leaves when the whirlix rushes through it.</summary>
 /// <param name="crown">What moves. It stands on the ground.</param>
-public sealed class WhirlixBushPassThroughVfx(Transform crown, BushKind kind) : Component, ITriggerListener
+/// <param name="bush">As its level has it.</param>
+public sealed class WhirlixBushPassThroughVfx(Transform crown, Bush bush) : Component, ITriggerListener
 {
     private const int Leaves = 14;
     private const int Berries = 3;
@@ -23,11 +24,17 @@ public sealed class WhirlixBushPassThroughVfx(Transform crown, BushKind kind) : 
 
     private BushSettings Settings => field ??= World.Settings<RoadThingSettings>().Bush;
 
+    private float Cooldown => bush.RetriggerCooldownSeconds ?? Settings.RetriggerCooldownSeconds;
+
+    private float MinSpeedKmh => bush.MinSpeedKmh ?? Settings.MinSpeedKmh;
+
+    private bool IsDone => hasPlayed && (bush.OneShotPerRun ?? Settings.OneShotPerRun);
+
     public void TriggerEntered(Collider own, Collider other)
     {
-        if (other.IsTrigger || World.Clock.Time - lastPlay < Settings.RetriggerCooldownSeconds || (hasPlayed && Settings.OneShotPerRun)
+        if (other.IsTrigger || World.Clock.Time - lastPlay < Cooldown || IsDone
             || other.Body?.Object.Get<WhirlixController>() is not { } whirlix || !whirlix.Phase.IsMoving()
-            || whirlix.GetPlanarSpeedKmh() < Settings.MinSpeedKmh)
+            || whirlix.GetPlanarSpeedKmh() < MinSpeedKmh)
         {
             return;
         }
@@ -56,7 +63,7 @@ public sealed class WhirlixBushPassThroughVfx(Transform crown, BushKind kind) : 
     private void ThrowLeaves(Vector3 velocity)
     {
         var effects = PropEffects.Of(World);
-        var (leaf, berry) = Colors(kind);
+        var (leaf, berry) = Colors(bush.Kind);
         var middle = crown.TransformPoint(new Vector3(0, 0.7f, 0));
         (effects.Leaves.StartColors, effects.Berries.StartColor) = (leaf, berry);
         effects.Leaves.EmitAt(middle, Leaves, (velocity * 0.35f) + new Vector3(0, 2, 0));

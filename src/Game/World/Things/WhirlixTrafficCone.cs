@@ -10,8 +10,8 @@ namespace Environment.Props;
 /// next run is prepared, and stays away on this level.
 /// </summary>
 /// <param name="hull">With which it rolls over the ground. Off while it stands.</param>
-/// <param name="id">Under which it is remembered.</param>
-public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, ITriggerListener
+/// <param name="cone">As its level has it.</param>
+public sealed class WhirlixTrafficCone(Collider hull, Cone cone) : Component, ITriggerListener
 {
     /// <summary>Part of the speed of a whirlix that a cone takes along, so that the player sees it fly.</summary>
     private const float CarriedSpeed = 0.6f;
@@ -25,8 +25,8 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
     public RemovedTrafficConesPersistence? Removed { get; set; }
 
     public bool IsKnockedOver => tumbling is not null
-        && (IsBeyond(settings.PositionThreshold, Vector3.Distance(Transform.Position, restPosition))
-            || IsBeyond(settings.RotationThresholdDeg, Rotations.Angle(Transform.Rotation, restRotation)));
+        && (IsBeyond(cone.PositionThreshold ?? settings.PositionThreshold, Vector3.Distance(Transform.Position, restPosition))
+            || IsBeyond(cone.RotationThresholdDeg ?? settings.RotationThresholdDeg, Rotations.Angle(Transform.Rotation, restRotation)));
 
     public void TriggerEntered(Collider own, Collider other)
     {
@@ -48,7 +48,7 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
 
     protected override void OnCreated()
     {
-        if (Removed?.IsRemoved(id) == true)
+        if (Removed?.IsRemoved(cone.Id) == true)
             Object.Destroy();
     }
 
@@ -57,7 +57,7 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
         CurrentWhirlix.Instance.RunReset -= TakeAway;
         // A tile that was left behind goes with all that lies on it. But a level that goes as a whole is a won one, whose records are closed.
         if (IsKnockedOver && Transform.Parent is { Object.IsDestroyed: false } && CurrentWhirlix.Instance.Phase != WhirlixPhase.Win)
-            Removed?.MarkRemoved(id);
+            Removed?.MarkRemoved(cone.Id);
     }
 
     private static bool IsBeyond(float threshold, float change) => threshold > 0 && change > threshold;
