@@ -200,7 +200,7 @@ public sealed class RampTests
     public void Without_its_walls_a_ramp_carries_whoever_is_on_it_and_lets_others_pass_and_then_is_solid_again(float speedKmh)
     {
         using var course = TestCourse.WithShippedBalance().Flat();
-        course.Put(new Ramp { Z = Foot, Kind = RampKind.Stunt, SuppressRampPhysicsCollisions = true });
+        var ramp = course.Put(new Ramp { Z = Foot, Kind = RampKind.Stunt, SuppressRampPhysicsCollisions = true });
         for (var lap = 0; lap < 2; lap++)
         {
             course.Relaunch();
@@ -221,6 +221,10 @@ public sealed class RampTests
             course.Body.Position = new Vector3(1.9f, 0.02f, Foot - 9);
             course.StepUntil(() => course.Whirlix.Ramps.IsHolding);
         }
+
+        // A level may also go while somebody is on it.
+        ramp.Destroy();
+        course.Step(5);
     }
 
     private static void Approach(TestCourse course, float speedKmh)

@@ -27,7 +27,7 @@ public sealed class LauncherSkip(WhirlixMotion motion, GroundContacts contacts, 
 
     private float SpeedRatio => motion.Handling.SkipRatio(motion.SpeedKmh);
 
-    /// <summary>Whether a touch of the ground may throw a whirlix up that was in the air for so long. It never does on the seam of two tiles.</summary>
+    /// <summary>Whether a touch of the ground may throw a whirlix up that was in the air for so long. On a seam of tiles it never does.</summary>
     public static bool IsLauncherSkipAllowed(float airborneSeconds, float leastSeconds, bool isOnSeam) =>
         airborneSeconds >= leastSeconds && !isOnSeam;
 

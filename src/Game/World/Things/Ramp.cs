@@ -47,20 +47,20 @@ public sealed record Ramp : CourseThing
     [From(0.001)]
     public float? CoinWorth { get; init; }
 
-    /// <summary>Slower ones roll over it and fall off its end.</summary>
+    /// <summary>Slower ones roll over it and fall off its end. For 60 players read 30.</summary>
     [From(0)]
     public float MinPlanarSpeedKmh { get; init; }
 
     /// <summary>Otherwise it throws whoever comes back to it once more.</summary>
     public bool OneShotPerRun { get; init; } = true;
 
-    /// <summary>Otherwise the whirlix gets no faster than its upgrades let it.</summary>
+    /// <summary>Otherwise the whirlix is soon back at the top speed that its upgrades allow.</summary>
     public bool AllowExceedMaxSpeedCap { get; init; } = true;
 
     /// <summary>Left out, stunt ramps allow it and others don't.</summary>
     public bool? AllowFlip { get; init; }
 
-    /// <summary>Whether a whirlix touches only what it rides on, and passes through the ramp's sides, from some metres before it on.</summary>
+    /// <summary>Whoever comes up to it from the front touches only what one rides on, and passes through its sides.</summary>
     public bool SuppressRampPhysicsCollisions { get; init; }
 
     private RampShape Shape => RampShape.Of(Kind);
