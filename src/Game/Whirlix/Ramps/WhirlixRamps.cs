@@ -25,7 +25,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     /// <summary>With a smaller share of the speed that it should have, the whirlix is held up by something.</summary>
     private const float StuckShare = 0.1f;
 
-    /// <summary>Whoever has not ridden up a ramp for so long comes back to it, from a hop or from its lip.</summary>
+    /// <summary>Shorter breaks are hops within a ride.</summary>
     private const int StepsToNextRide = 25;
 
     private const int Never = 1_000_000;
