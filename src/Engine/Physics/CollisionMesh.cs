@@ -36,6 +36,20 @@ public sealed class CollisionMesh
     /// <summary>Makes the hull that moving bodies need now, while loading, instead of when the first of them appears.</summary>
     public void PrepareHull() => _ = hull.Value;
 
+    /// <summary>A mesh of those triangles only whose outside faces a certain way.</summary>
+    public CollisionMesh Where(Predicate<Vector3> normal)
+    {
+        var kept = new List<int>(indices.Length);
+        for (var i = 0; i < indices.Length; i += 3)
+        {
+            var a = vertices[indices[i]];
+            if (normal(Vector3.Normalize(Vector3.Cross(vertices[indices[i + 1]] - a, vertices[indices[i + 2]] - a))))
+                kept.AddRange(indices.AsSpan(i, 3));
+        }
+
+        return new CollisionMesh(vertices, [.. kept]);
+    }
+
     internal RigidBodyShape Hull(Vector3 scale) => scale == Vector3.One
         ? hull.Value
         : new TransformedShape(hull.Value, JVector.Zero, new JMatrix(scale.X, 0, 0, 0, scale.Y, 0, 0, 0, scale.Z));

@@ -31,6 +31,7 @@ public sealed class RunEndRewardCoordinator(
             RunRewardGranted = forDistance.GrantedAmount,
             AirBonusBase = forAir.BaseAmount,
             AirBonusGranted = forAir.GrantedAmount,
+            AirSeconds = airSeconds,
             IsTripled = forDistance.IsTripled || forAir.IsTripled,
             RunDiamonds = diamonds?.Count ?? 0,
             RunCoins = diamonds?.Coins ?? 0,

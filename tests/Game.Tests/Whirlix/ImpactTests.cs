@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Physics;
+using Game.Core;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Whirlix;
@@ -40,6 +41,34 @@ public sealed class ImpactTests
     [Fact]
     public void Without_contact_points_a_hit_counts_as_head_on() =>
         Assert.Equal(20, Impact.Measure([], Vector3.UnitZ * 20, 0).ClosureMps, 3);
+
+    [Theory]
+    [InlineData(true, Layers.Obstacle)]
+    [InlineData(false, Layers.Obstacle)]
+    [InlineData(true, Layers.Default)]
+    public void Who_tunes_crashes_reads_of_all_hits_also_of_those_that_never_break(bool breaks, int layer)
+    {
+        var hits = new List<string>();
+        void Keep(LogEntry entry)
+        {
+            if (entry.Message.StartsWith("[Impact]", StringComparison.Ordinal))
+                hits.Add(entry.Message);
+        }
+
+        Log.Written += Keep;
+        using var course = new TestCourse(handling: new WhirlixHandlingSO
+        {
+            LogImpactDisassemblyDiagnostics = true,
+            EnableImpactDisassembly = breaks,
+            ImpactDisassemblyLayerMask = LayerMask.Of(Layers.Obstacle),
+        }).Flat();
+        course.Box(new Vector3(0, 2, 20), new Vector3(8, 4, 1), layer);
+        course.Launch().Step(60);
+        Log.Written -= Keep;
+
+        Assert.Equal(breaks && layer == Layers.Obstacle, course.Whirlix.IsDisassembled);
+        Assert.Contains(hits, hit => hit.Contains("other=box", StringComparison.Ordinal));
+    }
 
     private static ContactPoint Wall(float grazeDeg) => new(
         Vector3.Zero, Vector3.Transform(-Vector3.UnitX, Rotations.AngleAxis(grazeDeg, Vector3.UnitY)), 0);

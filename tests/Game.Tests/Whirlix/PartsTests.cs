@@ -168,6 +168,26 @@ public sealed class PartsTests
         Assert.False(standIn.Exists());
     }
 
+    [Fact]
+    public void Any_whirlix_can_be_built_by_its_keys_and_stays_when_it_is_upgraded()
+    {
+        using var launcher = new TestLauncher();
+        var (first, whirlix) = (launcher.Whirlix, WhirlixSpawnRequest.StandardWhirlix);
+        launcher.Await(() => launcher.Builder.BuildAsync(whirlix.ContainerKey, whirlix.AssetKey, startAttached: true));
+        Assert.False(first.Exists());
+        Assert.True(launcher.Whirlix.IsAttached);
+        Assert.True(launcher.ReapplyUpgrades());
+
+        AssertFails<InvalidOperationException>(WhirlixSpawnRequest.StandardLauncher);
+        AssertFails<KeyNotFoundException>(whirlix with { AssetKey = "Nobody" });
+        launcher.Build();
+        Assert.True(launcher.Whirlix.Exists());
+
+        void AssertFails<T>(WhirlixSpawnRequest wrong) where T : Exception => Assert.Throws<T>(() => Build(wrong));
+
+        void Build(WhirlixSpawnRequest request) => launcher.Await(() => launcher.Builder.BuildAsync(request.ContainerKey, request.AssetKey));
+    }
+
     [Theory]
     [InlineData("Spinner1")]
     [InlineData("Spinner2")]

@@ -135,6 +135,98 @@ public sealed class RampTests
         Assert.True(course.Body.Velocity.X > 1);
     }
 
+    [Fact]
+    public void A_ramp_for_fast_ones_lets_others_fall_off_its_end_until_they_get_fast()
+    {
+        using var course = TestCourse.WithShippedBalance().Flat();
+        course.Put(new Ramp { Z = Foot, Kind = RampKind.Stunt, MinPlanarSpeedKmh = 80 });
+        Approach(course, 70);
+        Assert.InRange(course.HighestAbove(static _ => 0, metres: 40), 2, 4);
+        Assert.False(course.Whirlix.Flight.IsOn);
+
+        course.Relaunch();
+        Approach(course, 70);
+        course.StepUntil(() => course.Body.Position.Z > Foot + 2);
+        Assert.False(course.Whirlix.Ramps.IsHolding);
+        course.Body.Velocity *= 1.5f;
+        course.StepUntil(() => course.Whirlix.Flight.IsOn);
+    }
+
+    [Fact]
+    public void A_ramp_that_is_no_one_shot_gives_its_speed_and_counts_each_time_that_one_comes_back_to_it()
+    {
+        var jumps = 0;
+        void Count() => jumps++;
+        GameEvents.RampJumped += Count;
+        try
+        {
+            using var course = new TestCourse().Flat();
+            course.Put(new Ramp { Z = Foot, Kind = RampKind.Long, OneShotPerRun = false });
+            for (var ride = 1; ride <= 3; ride++)
+            {
+                Approach(course, 90);
+                course.StepUntil(() => course.Whirlix.Flight.IsOn);
+                Assert.Equal(ride, jumps);
+                Assert.InRange(Speed.ToKmh(course.Body.Velocity.Length()), 91, 96);
+                course.StepUntil(() => !course.Whirlix.Flight.IsOn);
+            }
+        }
+        finally
+        {
+            GameEvents.RampJumped -= Count;
+        }
+    }
+
+    [Theory]
+    [InlineData(true, 125, 160)]
+    [InlineData(false, 60, 110)]
+    public void A_ramp_may_leave_the_top_speed_of_the_level_as_it_is(bool mayExceed, float least, float most)
+    {
+        var slow = new WhirlixStatsSO
+        {
+            SpinnerCurves = new() { MaxSpeedKmh = new(100, 100), MaxSpeedCapDecelerationMps2 = new(30, 30), LinearDampingBonus = new(0, 0) },
+        };
+        using var course = new TestCourse(slow).Flat();
+        course.Put(new Ramp { Z = Foot, AllowExceedMaxSpeedCap = mayExceed });
+        Approach(course, 150);
+        course.StepUntil(() => course.Whirlix.Flight.IsOn);
+        course.StepUntil(() => !course.Whirlix.Flight.IsOn);
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), least, most);
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(250)]
+    public void Without_its_walls_a_ramp_carries_whoever_is_on_it_and_lets_others_pass_and_then_is_solid_again(float speedKmh)
+    {
+        using var course = TestCourse.WithShippedBalance().Flat();
+        var ramp = course.Put(new Ramp { Z = Foot, Kind = RampKind.Stunt, SuppressRampPhysicsCollisions = true });
+        for (var lap = 0; lap < 2; lap++)
+        {
+            course.Relaunch();
+            Approach(course, speedKmh);
+            course.Body.Position = new Vector3(2.4f, 0.02f, Foot - 9);
+            course.StepUntil(() => course.Body.Position.Z > Foot + 13);
+            Assert.Equal(2.4f, course.Body.Position.X, 0.01f);
+            Assert.InRange(course.Body.Position.Y, -0.05f, 0.05f);
+
+            // From the side there is no way through.
+            course.Body.Position = new Vector3(6, 0.02f, Foot + 6);
+            course.Body.Velocity = new Vector3(-Speed.ToMps(speedKmh), 0, 0);
+            course.Step(25);
+            Assert.True(course.Body.Position.X > 2, $"It is at {course.Body.Position}.");
+
+            course.Relaunch();
+            Approach(course, speedKmh);
+            course.Body.Position = new Vector3(1.9f, 0.02f, Foot - 9);
+            course.StepUntil(() => course.Whirlix.Ramps.IsHolding);
+        }
+
+        // A level may also go while somebody is on it.
+        ramp.Destroy();
+        course.Step(5);
+    }
+
     private static void Approach(TestCourse course, float speedKmh)
     {
         if (!course.Whirlix.IsSpinning)

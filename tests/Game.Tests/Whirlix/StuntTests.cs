@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Content;
+using Engine.Motion;
 using Environment.Props;
 using Kestrun.Whirlix;
 
@@ -134,6 +135,49 @@ public sealed class StuntTests : IDisposable
         Assert.Equal(skipping.Bounces.OrderDescending(), skipping.Bounces);
         Assert.InRange(skipping.Highest, 0.5f, 1.2f);
         Assert.InRange(skipping.Distance, usual.Distance, usual.Distance * 1.2f);
+    }
+
+    [Theory]
+    [InlineData(22, 60, 21, 0)]
+    [InlineData(22, 60, 41, 0.5f)]
+    [InlineData(22, 22, 21, 0)]
+    [InlineData(22, 22, 22, 1)]
+    [InlineData(22, 10, 30, 1)]
+    public void A_reference_speed_that_is_not_above_the_least_makes_every_skip_a_full_one(float least, float reference, float speed, float ratio)
+    {
+        var handling = new WhirlixHandlingSO { MinPlanarSpeedKmhForSkip = least, ReferencePlanarSpeedKmhForSkip = reference };
+        Assert.Equal(ratio, handling.SkipRatio(speed), 0.01f);
+    }
+
+    [Fact]
+    public void A_launch_that_is_too_slow_skips_only_when_it_comes_down_faster_from_a_later_hop()
+    {
+        using var slow = new TestCourse(handling: new WhirlixHandlingSO { FirstSkipUpwardMpsMin = 1, LauncherSkipUnlockLevel = 0 }).Flat();
+        var bounces = 0;
+        slow.Whirlix.Skip.Bounced += _ => bounces++;
+        slow.Launch(power: 18);
+        slow.Body.Position = new Vector3(0, 0.45f, 0);
+        slow.Step(40);
+        Assert.Equal((true, 0), (slow.Whirlix.IsTouchingGround, bounces));
+
+        slow.Body.Velocity = new Vector3(0, 0, 12);
+        slow.Step(20);
+        Assert.Equal(0, bounces);
+
+        slow.Body.Position += new Vector3(0, 0.45f, 0);
+        slow.StepUntil(() => bounces > 0);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.11f, 5)]
+    [InlineData(0.22f, 10)]
+    [InlineData(0.61f, 5)]
+    [InlineData(1, 0)]
+    public void Without_an_envelope_a_landing_nods_softly(float time, float degrees)
+    {
+        var settings = new WhirlixRampStuntSO { LandImpactLeanEnvelope = new Curve(), LandImpactLeanPeakDeg = 10 };
+        Assert.Equal(degrees, settings.LandImpactLeanAt(time), 0.01f);
     }
 
     /// <summary>Seen from behind.</summary>

@@ -13,7 +13,8 @@ internal sealed class AimingView : Component, ILateUpdate
     private const float TurnSeconds = 0.12f;
 
     private WhirlixLauncherController launcher = null!;
-    private Vector3? rest;
+    private Transform? seen;
+    private Vector3 rest;
     private Damped yaw;
 
     public void LateUpdate()
@@ -24,11 +25,14 @@ internal sealed class AimingView : Component, ILateUpdate
             return;
 
         var place = launcher.Transform.InverseTransformPoint(anchor.Position);
-        rest ??= place;
+        // Each launcher has its own.
+        if (seen != anchor)
+            (seen, rest) = (anchor, place);
+
         var aim = (Quaternion.Inverse(launcher.Transform.Rotation) * anchor.Rotation).ToEuler().Y;
         yaw.FollowAngle(Numbers.DeltaAngle(0, aim) * AimShare, TurnSeconds, World.Clock.Delta);
         var turn = Rotations.AngleAxis(yaw.Value, Vector3.UnitY);
-        Transform.SetLocalPose(place - Vector3.Transform(rest.Value, turn), turn);
+        Transform.SetLocalPose(place - Vector3.Transform(rest, turn), turn);
     }
 
     protected override void OnCreated() => launcher = Object.RequireInParents<WhirlixLauncherController>();

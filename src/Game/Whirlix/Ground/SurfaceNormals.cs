@@ -63,6 +63,10 @@ public static class SurfaceNormals
         return normal.Y < 0 ? -normal : normal;
     }
 
+    /// <summary>How far aside the end of a line lies that leans by an angle, to whichever side.</summary>
+    public static float SideOffsetForAngle(float degrees, float length) =>
+        MathF.Max(length, 0) * MathF.Sin(float.DegreesToRadians(MathF.Min(MathF.Abs(degrees), 90)));
+
     /// <summary>Looks along a direction as far as the plane allows it, with the plane's normal as up.</summary>
     public static Quaternion LookOnPlane(Vector3 forward, Vector3 normal)
     {

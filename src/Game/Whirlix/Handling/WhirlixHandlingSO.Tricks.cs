@@ -7,6 +7,8 @@ public sealed partial record WhirlixHandlingSO
 
     public float RampPlanarSpeedBoostKmh { get; init; } = 5;
     public float RampFovKickBonusDegrees { get; init; } = 8;
+
+    /// <summary>0 for no kick.</summary>
     public float RampFovKickHoldSeconds { get; init; } = 0.25f;
     public float RampFovKickBlendInSeconds { get; init; } = 0.08f;
     public float RampFovKickBlendOutSeconds { get; init; } = 0.25f;
@@ -56,6 +58,11 @@ public sealed partial record WhirlixHandlingSO
     public bool EnableDevDisassemblyKey { get; init; }
 
     public bool EnableDevDoublePlayerBoost { get; init; }
+
+    /// <summary>0 at the least speed that bounces, 1 at the reference. A reference that isn't above that lets every bounce be a full one.</summary>
+    public float SkipRatio(float speedKmh) => ReferencePlanarSpeedKmhForSkip <= MinPlanarSpeedKmhForSkip + 0.01f
+        ? (speedKmh >= MinPlanarSpeedKmhForSkip ? 1 : 0)
+        : Numbers.InverseLerp(MinPlanarSpeedKmhForSkip, ReferencePlanarSpeedKmhForSkip, speedKmh);
 
     public float SkipUpwardMps(int bounce, float ratio) => DecayForBounce(
         bounce, Numbers.Lerp(FirstSkipUpwardMpsMin, FirstSkipUpwardMpsMax, ratio));

@@ -25,15 +25,18 @@ public sealed class ImpactJudge(WhirlixMotion motion) : RunPart
     {
         var handling = motion.Handling;
         var approach = ApproachVelocity(contact);
-        if (!handling.EnableImpactDisassembly || !IsObstacle(contact, handling) || approach.LengthSquared() < 1e-6f)
+        var mayBreak = handling.EnableImpactDisassembly && IsObstacle(contact, handling);
+        // Who tunes crashes wants to see all hits, also of what gives way.
+        var isLogged = handling.LogImpactDisassemblyDiagnostics && !IsGroundLike(contact, handling);
+        if ((!mayBreak && !isLogged) || approach.LengthSquared() < 1e-6f)
             return false;
 
         var impact = Impact.Measure(contact.Points, approach, motion.SpeedKmh);
         var decision = impact.Judge(handling);
-        if (handling.LogImpactDisassemblyDiagnostics)
+        if (isLogged)
             GameLog.Info(Describe(contact, impact, decision));
 
-        if (decision is ImpactDecision.None or ImpactDecision.SpeedExempt or ImpactDecision.GrazeExempt)
+        if (!mayBreak || decision is ImpactDecision.None or ImpactDecision.SpeedExempt or ImpactDecision.GrazeExempt)
             return false;
 
         Crash = CrashSite.Of(contact, approach, motion.Position);

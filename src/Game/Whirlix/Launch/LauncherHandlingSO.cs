@@ -17,6 +17,9 @@ public sealed record LauncherHandlingSO
 
     public float AimDegreesPerPixel { get; init; } = 0.12f;
 
+    /// <summary>Otherwise a drag to a side doesn't turn the launcher.</summary>
+    public bool EnableConeAim { get; init; } = true;
+
     /// <summary>As far as the launcher turns to one side, and below to the other. Positive is right.</summary>
     public float AimYawMinDegrees { get; init; } = -35;
 
@@ -74,11 +77,32 @@ public sealed record LauncherHandlingSO
     /// <summary>The part of a swing that is lost in the next one, 0 to 1.</summary>
     public float RecoilDamping { get; init; } = 0.2f;
 
+    // Launchers without a moving part. There the whirlix itself is pulled away from "PullCenter" in the model, or else from its usual seat, and
+    // flies as soon as it is let go.
+
+    /// <summary>How steeply it is pulled up; 0 is level.</summary>
+    [From(-80, to: 80)]
+    public float PullAngleDegrees { get; init; }
+
+    /// <summary>Keeps it right behind the launcher. Off, and without <see cref="EnableConeAim"/>, it also follows the hand to a side.</summary>
+    public bool LockHorizontalAim { get; init; } = true;
+
+    /// <summary>How many metres for each pixel.</summary>
+    [From(0)]
+    public float ScreenXToHorizontalMultiplier { get; init; } = 0.01f;
+
+    /// <summary>And how many at most.</summary>
+    [From(0)]
+    public float MaxPullDistanceX { get; init; } = 0.8f;
+
     /// <summary>From one limit of the aim to the other.</summary>
     public float AimRange => MathF.Abs(AimYawMaxDegrees - AimYawMinDegrees);
 
-    public float LimitAim(float degrees) => Math.Clamp(
-        degrees, MathF.Min(AimYawMinDegrees, AimYawMaxDegrees), MathF.Max(AimYawMinDegrees, AimYawMaxDegrees));
+    public float LimitAim(float degrees) => EnableConeAim
+        ? Math.Clamp(degrees, MathF.Min(AimYawMinDegrees, AimYawMaxDegrees), MathF.Max(AimYawMinDegrees, AimYawMaxDegrees))
+        : 0;
+
+    public float LimitSide(float metres) => EnableConeAim || LockHorizontalAim ? 0 : Math.Clamp(metres, -MaxPullDistanceX, MaxPullDistanceX);
 
     /// <summary>Where the sled stands for a charge.</summary>
     public float PullAt(float charge) =>

@@ -5,14 +5,16 @@ namespace Kestrun.Whirlix;
 /// <summary>What a drag means for the launcher, which works like a slingshot: down pulls it, and to the right aims left.</summary>
 /// <param name="Charge">0 to 1.</param>
 /// <param name="AimDegrees">To the right of the course.</param>
-public readonly record struct PullGesture(float Charge, float AimDegrees)
+/// <param name="SideMetres">To the right, for a whirlix that is pulled by itself.</param>
+public readonly record struct PullGesture(float Charge, float AimDegrees, float SideMetres)
 {
     public static PullGesture Of(in PointerState pointer, float screenHeight, LauncherHandlingSO handling)
     {
         var drag = (pointer.Position - pointer.PressPosition) * (LauncherHandlingSO.ReferenceHeight / screenHeight);
         return new PullGesture(
             Numbers.Clamp01(-drag.Y / handling.FullPullPixels),
-            handling.LimitAim(-drag.X * handling.AimDegreesPerPixel));
+            handling.LimitAim(-drag.X * handling.AimDegreesPerPixel),
+            handling.LimitSide(drag.X * handling.ScreenXToHorizontalMultiplier));
     }
 
     /// <summary>The same pull after a key was held on.</summary>
@@ -20,6 +22,9 @@ public readonly record struct PullGesture(float Charge, float AimDegrees)
     public PullGesture HeldOn(float seconds, int side, LauncherHandlingSO handling)
     {
         var part = seconds / handling.FullPullSeconds;
-        return new PullGesture(Numbers.Clamp01(Charge + part), handling.LimitAim(AimDegrees + (side * part * handling.AimRange / 2)));
+        return new PullGesture(
+            Numbers.Clamp01(Charge + part),
+            handling.LimitAim(AimDegrees + (side * part * handling.AimRange / 2)),
+            handling.LimitSide(SideMetres - (side * part * handling.MaxPullDistanceX)));
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Physics;
+using Game.Economy;
 using Kestrun.Whirlix.UpgradeableParts;
 using QL.Haptic;
 using QL.Sound;
@@ -17,6 +18,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     private PullInput pull = null!;
     private SledMotion sled = null!;
     private MountMotion mount = null!;
+    private FreePull free = null!;
     private WhirlixController? whirlix;
     private RigidBody body = null!;
     private float aimDegrees;
@@ -26,10 +28,16 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     [Inject]
     public ILaunchEnergy? Energy { get; set; }
 
+    [Inject]
+    public ThreeButtonDiamondCounter? UpgradePrices { get; set; }
+
+    [Inject]
+    public BoosterUpgradeCounter? BoosterPrices { get; set; }
+
     public WhirlixController? CurrentWhirlix => whirlix.OrNull();
 
     /// <summary>What the whirlix is pulled away from; cameras look at it too.</summary>
-    public Transform PullAnchor => shell.PullMechanism?.PullAnchor ?? Transform;
+    public Transform PullAnchor => shell.PullAnchor ?? Transform;
 
     public bool IsPulling => pull.IsPulling;
 
@@ -81,6 +89,13 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         TakeBack();
     }
 
+    /// <summary>Lets prices in diamonds start again from 1, as they do after each run.</summary>
+    public void ResetUpgradeRoundCounters()
+    {
+        UpgradePrices?.ResetAll();
+        BoosterPrices?.Reset();
+    }
+
     /// <summary>
     /// Takes the whirlix back before its run has ended. A throw goes on, because its energy is paid; and what has ended is booked
     /// and has its result shown.
@@ -93,27 +108,27 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
     public void FrameUpdate()
     {
-        if (shell.PullMechanism is not { } mechanism)
+        if (shell.PullAnchor is null)
             return;
 
         var delta = World.Clock.Delta;
         if (IsThrowing)
         {
-            mechanism.SetPull(Numbers.Lerp(sled.PreviousPull, sled.Pull, World.Clock.StepFraction));
+            shell.PullMechanism?.SetPull(Numbers.Lerp(sled.PreviousPull, sled.Pull, World.Clock.StepFraction));
         }
         else if (CurrentWhirlix is { HasLaunched: false } held)
         {
             var isLetGo = pull.Update(held.IsAttached && !IdleScreenInputGate.IsSuspendedByPopup && Energy?.IsEnergyScreenPending != true);
             sled.Follow(held.IsAttached ? handling.PullAt(pull.Gesture.Charge) : 0, delta);
             TurnAndSit(held.IsAttached, delta);
-            Seat(mechanism);
+            Seat();
             if (isLetGo)
                 LetGo();
         }
         else
         {
             sled.SwingOut(delta);
-            mechanism.SetPull(sled.Pull);
+            shell.PullMechanism?.SetPull(sled.Pull);
         }
     }
 
@@ -129,7 +144,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         aimDegrees = Numbers.Lerp(aimDegrees, pull.Gesture.AimDegrees, sled.StepShare);
         mount.Hurry(sled.StepShare);
         mechanism.SetPull(sled.Pull);
-        var (position, rotation) = SeatPose(mechanism);
+        var (position, rotation) = SeatPose();
         if (IsThrowing)
         {
             body.MovePosition(position);
@@ -137,7 +152,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         }
         else
         {
-            Launch(thrown, mechanism.WhirlixRestPoint);
+            Launch(thrown, mechanism.WhirlixRestPoint.Position, mechanism.WhirlixRestPoint.Rotation);
         }
     }
 
@@ -148,6 +163,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         pull = new PullInput(World, handling);
         sled = new SledMotion(handling);
         mount = new MountMotion(handling);
+        free = new FreePull(handling);
     }
 
     protected override void OnDestroyed() => AssignWhirlixBody(null);
@@ -156,21 +172,24 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     {
         mount.Update(isMounted, delta);
         aimDegrees = Smoothing.Damp(aimDegrees, pull.Gesture.AimDegrees, ref aimSpeed, handling.FollowSeconds, delta);
+        free.Follow(pull.Gesture.SideMetres, delta);
     }
 
-    private void Seat(LauncherPullMechanism mechanism)
+    private void Seat()
     {
-        mechanism.SetPull(sled.Pull, handling.StaticOffset(sled.Pull));
-        (body.Position, body.Rotation) = SeatPose(mechanism);
+        shell.PullMechanism?.SetPull(sled.Pull, handling.StaticOffset(sled.Pull));
+        (body.Position, body.Rotation) = SeatPose();
         CurrentWhirlix!.SetLauncherWindUp(pull.Gesture.Charge, handling.WindUpDegrees);
     }
 
     /// <summary>Turns the launcher to where it aims, and tells where the whirlix is then.</summary>
-    private (Vector3 Position, Quaternion Rotation) SeatPose(LauncherPullMechanism mechanism)
+    private (Vector3 Position, Quaternion Rotation) SeatPose()
     {
         shell.ShellParent.LocalRotation = Rotations.AngleAxis(aimDegrees, Vector3.UnitY);
-        var seat = mechanism.WhirlixRestPoint;
-        return (seat.Position + (Vector3.UnitY * mount.Lift), seat.Rotation * Rotations.AngleAxis(mount.YawDegrees, Vector3.UnitY));
+        var (position, rotation) = shell.PullMechanism?.WhirlixRestPoint is { } seat
+            ? (seat.Position, seat.Rotation)
+            : free.PoseAt(PullAnchor, sled.Pull);
+        return (position + (Vector3.UnitY * mount.Lift), rotation * Rotations.AngleAxis(mount.YawDegrees, Vector3.UnitY));
     }
 
     private void LetGo()
@@ -187,6 +206,11 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
             // Nothing here invites the player to pull any more.
             RequestUpgradePhase();
         }
+        else if (shell.PullMechanism is null)
+        {
+            shell.ShellParent.LocalRotation = Rotations.AngleAxis(pull.Gesture.AimDegrees, Vector3.UnitY);
+            Launch(CurrentWhirlix!, body.Position, free.WayOf(PullAnchor, pull.Gesture));
+        }
         else
         {
             IsThrowing = true;
@@ -194,12 +218,12 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         }
     }
 
-    private void Launch(WhirlixController thrown, Transform from)
+    private void Launch(WhirlixController thrown, Vector3 from, Quaternion way)
     {
-        var direction = from.Forward.Planar().NormalizedOrZero();
+        var direction = Vector3.Transform(Vector3.UnitZ, way).Planar().NormalizedOrZero();
         var power = thrown.GetLaunchPowerBreakdown();
         body.IsKinematic = false;
-        (body.Position, body.Rotation) = (from.Position, from.Rotation);
+        (body.Position, body.Rotation) = (from, way);
         body.Velocity = body.AngularVelocity = Vector3.Zero;
         body.Accelerate(direction * (power.Applied(pull.Gesture.Charge) * LaunchPowerBreakdown.PushPerPower));
         LogPower(power);
@@ -221,9 +245,10 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         pull.Cancel();
         sled.Reset();
         mount.Reset();
+        free.Reset();
         body.IsKinematic = true;
-        if (shell.PullMechanism is { } mechanism)
-            Seat(mechanism);
+        if (shell.PullAnchor is not null)
+            Seat();
     }
 
     private void OnPhaseChanged(WhirlixPhase phase)

@@ -9,6 +9,9 @@ namespace Kestrun.Whirlix.UpgradeableParts;
 /// <summary>Puts the visible launcher of the level in place and dresses it in the parts of its upgrades and the colours of the level.</summary>
 public sealed class LauncherVisualHost : Component
 {
+    /// <summary>In models without a moving part.</summary>
+    private const string PullCenter = "PullCenter";
+
     private UpgradeableShellVisuals? shell;
 
     /// <summary>The colours in which the shell and its parts are now; null while they are as they were made.</summary>
@@ -29,8 +32,11 @@ public sealed class LauncherVisualHost : Component
     [Inject]
     public ISpinnerFunnelService? Funnel { get; set; }
 
-    /// <summary>Null until the shell stands.</summary>
+    /// <summary>Null until the shell stands, and for one without a moving part.</summary>
     public LauncherPullMechanism? PullMechanism { get; private set; }
+
+    /// <summary>What the whirlix is pulled away from. Null until the shell stands.</summary>
+    public Transform? PullAnchor { get; private set; }
 
     private IUpgradeablePartsProfileProvider PartsProfiles =>
         Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>());
@@ -119,6 +125,15 @@ public sealed class LauncherVisualHost : Component
         shell = instance.Require<UpgradeableShellVisuals>();
         shell.PartFitted += PaintPart;
         theme = null;
-        PullMechanism = instance.Require<LauncherPullMechanism>();
+        PullMechanism = instance.Get<LauncherPullMechanism>();
+        PullAnchor = PullMechanism?.PullAnchor ?? instance.Transform.FindDeep(PullCenter) ?? AddPullCenter(instance.Transform);
+    }
+
+    /// <summary>Where the whirlix hangs before there is a launcher.</summary>
+    private Transform AddPullCenter(Transform launcher)
+    {
+        var center = new SceneObject(PullCenter, launcher).Transform;
+        center.Position = Object.Require<AsyncWhirlixBuilder>().SpawnPoint.Position;
+        return center;
     }
 }

@@ -42,7 +42,10 @@ public sealed class RailLean(SplineHandlingSO handling, Random random)
 
         tipSeconds += delta;
         var part = Numbers.Clamp01(tipSeconds / MathF.Max(handling.LowSpeedAutoTipDurationSec, 0.01f));
-        var tipped = tipSide * handling.LeanFallAngleDeg * Numbers.Clamp01(handling.LowSpeedAutoTipEase.At(part));
+        if (handling.LowSpeedAutoTipEase.Keys.Count > 0)
+            part = Numbers.Clamp01(handling.LowSpeedAutoTipEase.At(part));
+
+        var tipped = tipSide * handling.LeanFallAngleDeg * part;
         if (MathF.Abs(tipped) > MathF.Abs(Degrees) || Degrees * tipSide < 0)
             Degrees = tipped;
     }

@@ -79,6 +79,8 @@ public sealed record SplineHandlingSO
     public bool EnableLowSpeedAutoTip { get; init; } = true;
     public float LowSpeedAutoTipThresholdKmh { get; init; } = 15;
     public float LowSpeedAutoTipDurationSec { get; init; } = 1.2f;
+
+    /// <summary>Without keys it tips evenly.</summary>
     public Curve LowSpeedAutoTipEase { get; init; } = Curve.EaseInOut(0, 0, 1, 1);
 
     public float GroundRadius => SnapGroundPlanarRadius > 0 ? SnapGroundPlanarRadius : SnapPlanarRadius;

@@ -6,6 +6,15 @@ public interface ISpeedRamp
     /// <summary>Whether it was made for tricks.</summary>
     bool AllowsFlip { get; }
 
-    /// <summary>A whirlix leaves its lip, for the first time in this run.</summary>
+    /// <summary>It does nothing for slower ones.</summary>
+    float MinPlanarSpeedKmh { get; }
+
+    /// <summary>Whether only the first ride of a run makes faster and counts as a jump.</summary>
+    bool IsOneShotPerRun { get; }
+
+    /// <summary>Whether those that it makes faster than the level's top speed stay so.</summary>
+    bool AllowsExceedingMaxSpeedCap { get; }
+
+    /// <summary>A whirlix leaves its lip, in a ride that counts.</summary>
     void TakeOff(Vector3 position, Vector3 velocity);
 }

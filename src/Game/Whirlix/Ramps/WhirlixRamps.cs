@@ -3,8 +3,8 @@ using Engine.Physics;
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// Makes ramps worth their detour. A whirlix that rides up one keeps its way and its speed and gets some on top, once a
-/// run for each ramp, until it flies off the lip. The walls only turn it aside.
+/// Makes ramps worth their detour. A whirlix that rides up one keeps its way and its speed and gets some on top, for most ramps once a
+/// run, until it flies off the lip. The walls only turn it aside.
 /// </summary>
 public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, SpeedShaping shaping, RampFlight flight) : RunPart
 {
@@ -25,6 +25,9 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     /// <summary>With a smaller share of the speed that it should have, the whirlix is held up by something.</summary>
     private const float StuckShare = 0.1f;
 
+    /// <summary>Shorter breaks are hops within a ride.</summary>
+    private const int StepsToNextRide = 25;
+
     private const int Never = 1_000_000;
 
     private readonly HashSet<ISpeedRamp> boosted = [];
@@ -32,6 +35,9 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     private ISpeedRamp? ramp;
     private Vector3 up = Vector3.UnitY;
     private float heldSpeed;
+
+    /// <summary>For the ramp that was touched last, which then is ground like any other.</summary>
+    private bool isTooSlow;
     private long touchedStep = -Never;
     private long leftStep = -Never;
 
@@ -39,14 +45,15 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     public bool IsHolding => ramp is not null;
 
     /// <summary>How much wider the run is seen right after a ramp; null at other times.</summary>
-    public ViewKick? ViewKick => (motion.Step - leftStep) * Clock.FixedDelta <= motion.Handling.RampFovKickHoldSeconds
+    public ViewKick? ViewKick => motion.Handling.RampFovKickHoldSeconds > 0
+        && (motion.Step - leftStep) * Clock.FixedDelta <= motion.Handling.RampFovKickHoldSeconds
         ? new(motion.Handling.RampFovKickBonusDegrees, motion.Handling.RampFovKickBlendInSeconds, motion.Handling.RampFovKickBlendOutSeconds)
         : null;
 
     public void Update()
     {
         // What a ramp throws up flies until it touches other ground.
-        motion.IsThrown |= contacts.WasRamp || IsHolding;
+        motion.IsThrown |= (contacts.WasRamp && !isTooSlow) || IsHolding;
         motion.IsLed = IsHolding;
         if (!IsHolding)
             return;
@@ -85,6 +92,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     public override void Reset()
     {
         ramp = null;
+        isTooSlow = false;
         touchedStep = leftStep = -Never;
         boosted.Clear();
         jumped.Clear();
@@ -95,6 +103,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         if (contact.Points.IsEmpty || contact.Other.Object.Get<ISpeedRamp>() is not { } touched)
             return;
 
+        isTooSlow = ramp != touched && motion.StepEndVelocity.Planar().Length() < Speed.ToMps(touched.MinPlanarSpeedKmh);
         var way = contact.Other.Transform;
         Vector3? surface = null;
         Vector3? foot = null;
@@ -113,7 +122,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         // A whirlix that rides up a ramp, or flies off its lip, may brush its edges; one that just gets onto it may also come a little askew.
         if (ramp != touched && wall is { } outwards && IsHeadingInto(outwards, surface is null ? 0 : Askew))
             TurnAside(outwards, way);
-        else if (surface is { } normal)
+        else if (surface is { } normal && !isTooSlow)
             Ride(touched, way, Vector3.Dot(normal, way.Up) < SteepestUp ? way.Up : normal);
     }
 
@@ -144,6 +153,12 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
             return;
         }
 
+        if (!touched.IsOneShotPerRun && motion.Step - touchedStep > StepsToNextRide)
+        {
+            boosted.Remove(touched);
+            jumped.Remove(touched);
+        }
+
         touchedStep = motion.Step;
         if (ramp == touched)
         {
@@ -159,7 +174,8 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         if (boosted.Add(touched))
             heldSpeed += Speed.ToMps(motion.Handling.RampPlanarSpeedBoostKmh);
 
-        shaping.Allow(Speed.ToKmh(heldSpeed));
+        if (touched.AllowsExceedingMaxSpeedCap)
+            shaping.Allow(Speed.ToKmh(heldSpeed));
     }
 
     /// <summary>A whirlix that hits a wall of a ramp goes on along it, and neither stops nor climbs it.</summary>

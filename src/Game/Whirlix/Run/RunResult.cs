@@ -33,6 +33,9 @@ public sealed record RunResult
 
     public double AirBonusGranted { get; init; }
 
+    /// <summary>In the air, as far as they count for that.</summary>
+    public float AirSeconds { get; init; }
+
     /// <summary>Coins counted threefold when the run ended.</summary>
     public bool IsTripled { get; init; }
 

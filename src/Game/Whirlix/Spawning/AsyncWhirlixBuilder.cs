@@ -12,9 +12,10 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class AsyncWhirlixBuilder : Component
 {
-    private WhirlixSpawnRequest asked;
+    /// <summary>What the level wanted when the whirlix was built.</summary>
+    private WhirlixSpawnRequest wanted;
 
-    /// <summary>Another than <see cref="asked"/> while the standard whirlix stands in.</summary>
+    /// <summary>Another than that after a build by keys, and while the standard whirlix stands in.</summary>
     private WhirlixSpawnRequest served;
 
     private WhirlixController? spawned;
@@ -52,30 +53,33 @@ public sealed class AsyncWhirlixBuilder : Component
     /// <param name="progress">Gets 0 to 1.</param>
     public async Task<WhirlixController> BuildForIdleAsync(IProgress<float>? progress = null, CancellationToken cancellation = default)
     {
-        if (IsBusy)
-            throw new InvalidOperationException("A whirlix is being built already.");
+        var built = await BuildAsync(request: null, pose: null, progress, cancellation);
+        if (wanted.StartInAttachedPhase && !World.Settings<GameSetttingsSO>().ShowUpgradeButtonsOnIdleOpen)
+            Launcher.RequestAttachedPhase();
 
-        IsBusy = true;
-        using var lifetime = CancellationTokenSource.CreateLinkedTokenSource(cancellation, DestroyToken);
-        try
-        {
-            Release();
-            if (Configuration.SpawnDelay > 0)
-                await World.Tasks.Delay(Configuration.SpawnDelay, cancellation: lifetime.Token);
+        return built;
+    }
 
-            var request = Request;
-            var parts = await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), lifetime.Token);
-            Report(0.5f, progress);
-            (var instance, served) = await request.LoadAsync(WhirlixSpawnRequest.StandardWhirlix, World, lifetime.Token);
-            Place(instance, request);
-            GC.KeepAlive(parts);
-            Report(1, progress);
-            return spawned!;
-        }
-        finally
-        {
-            IsBusy = false;
-        }
+    /// <summary>Builds any other whirlix in its place. It stays until a level comes that wants another than this one.</summary>
+    /// <param name="containerKey">Where its template belongs.</param>
+    /// <param name="assetKey">The template.</param>
+    /// <param name="startAttached">Ready to be pulled, instead of on show.</param>
+    /// <param name="pose">In the world, until a launcher with a shell takes it on its seat. Null for the place of the level's whirlix.</param>
+    /// <param name="cancellation">Leaves the launcher without one.</param>
+    public async Task<WhirlixController> BuildAsync(
+        string containerKey,
+        string assetKey,
+        bool startAttached = false,
+        (Vector3 Position, Quaternion Rotation)? pose = null,
+        CancellationToken cancellation = default)
+    {
+        ArgumentException.ThrowIfNullOrWhiteSpace(containerKey);
+        ArgumentException.ThrowIfNullOrWhiteSpace(assetKey);
+        var built = await BuildAsync(new WhirlixSpawnRequest(containerKey, assetKey), pose, progress: null, cancellation);
+        if (startAttached)
+            Launcher.RequestAttachedPhase();
+
+        return built;
     }
 
     /// <summary>
@@ -84,7 +88,7 @@ public sealed class AsyncWhirlixBuilder : Component
     /// </summary>
     public async Task<bool> ReapplyUpgradesAsync()
     {
-        if (!spawned.Exists() || Request != asked || Tuning != tuned)
+        if (!spawned.Exists() || Request != wanted || Tuning != tuned)
             return false;
 
         await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), DestroyToken);
@@ -99,6 +103,36 @@ public sealed class AsyncWhirlixBuilder : Component
             BuildForIdleAsync().Forget("Building the first whirlix");
     }
 
+    private async Task<WhirlixController> BuildAsync(
+        WhirlixSpawnRequest? request, (Vector3 Position, Quaternion Rotation)? pose, IProgress<float>? progress, CancellationToken cancellation)
+    {
+        if (IsBusy)
+            throw new InvalidOperationException("A whirlix is being built already.");
+
+        IsBusy = true;
+        using var lifetime = CancellationTokenSource.CreateLinkedTokenSource(cancellation, DestroyToken);
+        try
+        {
+            Release();
+            if (Configuration.SpawnDelay > 0)
+                await World.Tasks.Delay(Configuration.SpawnDelay, cancellation: lifetime.Token);
+
+            wanted = Request;
+            var parts = await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), lifetime.Token);
+            Report(0.5f, progress);
+            // Whoever names a whirlix doesn't want the standard one instead.
+            (var instance, served) = await (request ?? wanted).LoadAsync(request ?? WhirlixSpawnRequest.StandardWhirlix, World, lifetime.Token);
+            Place(instance, pose);
+            GC.KeepAlive(parts);
+            Report(1, progress);
+            return spawned!;
+        }
+        finally
+        {
+            IsBusy = false;
+        }
+    }
+
     private void Report(float part, IProgress<float>? progress)
     {
         progress?.Report(part);
@@ -106,11 +140,20 @@ public sealed class AsyncWhirlixBuilder : Component
             GameLog.Info($"[Spawning] {part * 100:0} %");
     }
 
-    private void Place(SceneObject instance, WhirlixSpawnRequest request)
+    private void Place(SceneObject instance, (Vector3 Position, Quaternion Rotation)? pose)
     {
+        if (instance.Get<WhirlixController>() is not { } whirlix)
+        {
+            ProjectBuilder.DestroyGameAsset(instance, served.ContainerKey, served.AssetKey);
+            throw new InvalidOperationException($"'{served.AssetKey}' is no whirlix.");
+        }
+
         instance.Transform.SetParent(SpawnPoint, keepWorldPose: false);
         instance.Transform.SetLocalPose(Vector3.UnitY * Configuration.SpawnHeightOffset, Quaternion.Identity);
-        (spawned, asked, tuned) = (instance.Require<WhirlixController>(), request, Tuning);
+        if (pose is { } place)
+            instance.Transform.SetPose(place.Position, place.Rotation);
+
+        (spawned, tuned) = (whirlix, Tuning);
         if (tuned is not null)
         {
             SetHeight("LandingCollider", tuned.LandingColliderLocalY);
@@ -120,8 +163,6 @@ public sealed class AsyncWhirlixBuilder : Component
         Configure(spawned);
         Launcher.AssignWhirlixBody(instance.Require<RigidBody>());
         CurrentWhirlix.Instance.Controller = spawned;
-        if (request.StartInAttachedPhase && !World.Settings<GameSetttingsSO>().ShowUpgradeButtonsOnIdleOpen)
-            Launcher.RequestAttachedPhase();
     }
 
     private void Configure(WhirlixController whirlix)

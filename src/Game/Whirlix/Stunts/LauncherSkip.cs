@@ -12,21 +12,28 @@ public sealed class LauncherSkip(WhirlixMotion motion, GroundContacts contacts, 
     /// <summary>Steeper ground would throw the whirlix aside.</summary>
     private const float LeastUpright = 0.82f;
 
+    private bool isArmed;
     private int bounces;
     private float seconds;
     private float hopSeconds;
 
+    /// <summary>The whirlix came down too slowly and rolls. It may still bounce when it comes down from the next hop.</summary>
+    private bool isRolling;
+
     /// <summary>With the strength of the bounce, 0 to 1.</summary>
     public event Action<float>? Bounced;
 
-    public bool IsOn { get; private set; }
+    public bool IsOn => isArmed && !isRolling;
 
-    private float SpeedRatio => Numbers.InverseLerp(
-        motion.Handling.MinPlanarSpeedKmhForSkip, motion.Handling.ReferencePlanarSpeedKmhForSkip, motion.SpeedKmh);
+    private float SpeedRatio => motion.Handling.SkipRatio(motion.SpeedKmh);
+
+    /// <summary>Whether a touch of the ground may throw a whirlix up that was in the air for so long. On a seam of tiles it never does.</summary>
+    public static bool IsLauncherSkipAllowed(float airborneSeconds, float leastSeconds, bool isOnSeam) =>
+        airborneSeconds >= leastSeconds && !isOnSeam;
 
     public void Update(float delta)
     {
-        if (!IsOn)
+        if (!isArmed)
             return;
 
         seconds += delta;
@@ -36,32 +43,42 @@ public sealed class LauncherSkip(WhirlixMotion motion, GroundContacts contacts, 
         else if (bounces > 0)
             motion.Body.Accelerate(-contacts.Normal * motion.Handling.LauncherSkipExtraAirborneDownforce(SpeedRatio));
 
-        IsOn &= !flight.IsOn && seconds < motion.Handling.SkipSequenceMaxDurationSeconds;
+        isArmed &= !flight.IsOn && seconds < motion.Handling.SkipSequenceMaxDurationSeconds;
         motion.IsThrown |= IsOn;
     }
 
     public override void BeginRun(in RunStart run)
     {
-        IsOn = motion.Handling.EnableLauncherSkip && upgrades.Launcher >= motion.Handling.LauncherSkipUnlockLevel;
+        isArmed = motion.Handling.EnableLauncherSkip && upgrades.Launcher >= motion.Handling.LauncherSkipUnlockLevel;
         bounces = 0;
         seconds = hopSeconds = 0;
+        isRolling = false;
     }
 
-    public override void Reset() => IsOn = false;
+    public override void Reset() => isArmed = false;
 
     private void Touch()
     {
-        if (hopSeconds < ShortestHopSeconds)
+        if (!IsLauncherSkipAllowed(hopSeconds, ShortestHopSeconds, isOnSeam: false))
+        {
+            if (isRolling)
+                hopSeconds = 0;
+
             return;
+        }
 
         hopSeconds = 0;
         var handling = motion.Handling;
-        var speed = handling.SkipUpwardMps(bounces, SpeedRatio);
-        if (contacts.WasRamp || contacts.Normal.Y < LeastUpright || bounces >= handling.SkipCount || speed <= 0)
+        if (contacts.WasRamp || contacts.Normal.Y < LeastUpright || bounces >= handling.SkipCount)
         {
-            IsOn = false;
+            isArmed = false;
             return;
         }
+
+        var speed = handling.SkipUpwardMps(bounces, SpeedRatio);
+        isRolling = motion.SpeedKmh < handling.MinPlanarSpeedKmhForSkip || speed <= 0;
+        if (isRolling)
+            return;
 
         bounces++;
         motion.Velocity += contacts.Normal * MathF.Max(speed - Vector3.Dot(motion.Velocity, contacts.Normal), 0);

@@ -205,6 +205,6 @@ public sealed class RampStunt(
     }
 
     private float LeanDegrees() => Phase == RampStuntPhase.Recovering && LeanTime > 0
-        ? Settings.LandImpactLeanPeakDeg * Numbers.Clamp01(Settings.LandImpactLeanEnvelope.At(leanSeconds / LeanTime))
+        ? Settings.LandImpactLeanAt(leanSeconds / LeanTime)
         : 0;
 }

@@ -18,6 +18,8 @@ public sealed record WhirlixRampStuntSO
 {
     public const string DefaultResourcesPath = "WhirlixSettings/WhirlixRampStunt";
 
+    private const float LeanPeakAt = 0.22f;
+
     public bool Enable { get; init; } = true;
 
     // When a jump becomes a stunt
@@ -93,11 +95,18 @@ public sealed record WhirlixRampStuntSO
     public float LandImpactLeanInSeconds { get; init; } = 0.1f;
     public float LandImpactLeanOutSeconds { get; init; } = 0.35f;
 
+    /// <summary>Without keys it leans softly until 0.22 of the time, and softly back.</summary>
     public Curve LandImpactLeanEnvelope { get; init; } =
-        new(new CurveKey(0, 0, 0, 3), new CurveKey(0.22f, 1), new CurveKey(1, 0, -2));
+        new(new CurveKey(0, 0, 0, 3), new CurveKey(LeanPeakAt, 1), new CurveKey(1, 0, -2));
 
     public float HeightProbeLiftM { get; init; } = 0.2f;
     public float HeightProbeMaxDistanceM { get; init; } = 50;
+
+    /// <param name="time">Of the whole lean, 0 to 1.</param>
+    public float LandImpactLeanAt(float time) => LandImpactLeanPeakDeg * (
+        LandImpactLeanEnvelope.Keys.Count > 0 ? Numbers.Clamp01(LandImpactLeanEnvelope.At(time))
+        : time <= LeanPeakAt ? Numbers.SmoothStep(time / LeanPeakAt)
+        : Numbers.SmoothStep(1, LeanPeakAt, time));
 
     /// <summary>Draws from the random numbers only when there is something to decide.</summary>
     public bool RollChance(Random random) =>

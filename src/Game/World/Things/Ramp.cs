@@ -26,6 +26,13 @@ public enum RampKind
 public sealed record Ramp : CourseThing
 {
     private const float HalfWidth = 3.5f;
+    private const string Support = "RampSupport";
+
+    /// <summary>Of the normals of what is ridden on. The steepest lip has 0.87.</summary>
+    private const float LeastUpright = 0.5f;
+
+    /// <summary>What is ridden on, and the sides. Null while both are one.</summary>
+    private (CollisionMesh Surface, CollisionMesh Walls)? split;
 
     public RampKind Kind { get; init; }
 
@@ -40,20 +47,20 @@ public sealed record Ramp : CourseThing
     [From(0.001)]
     public float? CoinWorth { get; init; }
 
-    /// <summary>Slower ones roll over it and fall off its end.</summary>
+    /// <summary>Slower ones roll over it and fall off its end. For 60 players read 30.</summary>
     [From(0)]
     public float MinPlanarSpeedKmh { get; init; }
 
     /// <summary>Otherwise it throws whoever comes back to it once more.</summary>
     public bool OneShotPerRun { get; init; } = true;
 
-    /// <summary>Otherwise the whirlix gets no faster than its upgrades let it.</summary>
+    /// <summary>Otherwise the whirlix is soon back at the top speed that its upgrades allow.</summary>
     public bool AllowExceedMaxSpeedCap { get; init; } = true;
 
     /// <summary>Left out, stunt ramps allow it and others don't.</summary>
     public bool? AllowFlip { get; init; }
 
-    /// <summary>Whether a whirlix touches only what it rides on, and passes through the ramp's sides, from some metres before it on.</summary>
+    /// <summary>Whoever comes up to it from the front touches only what one rides on, and passes through its sides.</summary>
     public bool SuppressRampPhysicsCollisions { get; init; }
 
     private RampShape Shape => RampShape.Of(Kind);
@@ -88,7 +95,12 @@ public sealed record Ramp : CourseThing
         ToU = U + 2.4f,
     };
 
-    public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Shape.Model));
+    public override void Prepare(ContentStore content)
+    {
+        var model = Hold(content.Load<Model>(Shape.Model));
+        if (SuppressRampPhysicsCollisions && model.Find(Support)?.Collision is { } whole)
+            split = (whole.Where(static normal => normal.Y > LeastUpright), whole.Where(static normal => normal.Y <= LeastUpright));
+    }
 
     public override void Build(SceneObject target, CourseGround ground)
     {
@@ -97,10 +109,22 @@ public sealed record Ramp : CourseThing
         foreach (var model in target.GetAllInChildren<LodGroup>(includeInactive: true))
             model.DissolvesWhole = false;
 
-        var support = target.Transform.Find("RampSupport")!.Object;
+        var support = target.Transform.Find(Support)!.Object;
         support.Layer = Layers.Ramp;
-        support.Require<MeshCollider>().Material = GroundMaterial.Of(target.World).Material;
-        support.Add(new WhirlixSpeedRampZone(new RampJumpEffects(target, Kind == RampKind.Stunt ? 24 : 12)) { AllowsFlip = Kind == RampKind.Stunt });
+        var collider = support.Require<MeshCollider>();
+        collider.Material = GroundMaterial.Of(target.World).Material;
+        support.Add(new WhirlixSpeedRampZone(new RampJumpEffects(target, Kind == RampKind.Stunt ? 24 : 12))
+        {
+            AllowsFlip = AllowFlip ?? Kind == RampKind.Stunt,
+            MinPlanarSpeedKmh = MinPlanarSpeedKmh,
+            IsOneShotPerRun = OneShotPerRun,
+            AllowsExceedingMaxSpeedCap = AllowExceedMaxSpeedCap,
+        });
+        if (split is var (surface, walls))
+        {
+            collider.Mesh = surface;
+            WhirlixRampApproachZone.AddTo(target, collider, support.Add(new MeshCollider { Mesh = walls, Material = collider.Material }));
+        }
     }
 
     /// <summary>Beside the road things stand upright, but half of a ramp would then stick in a slope.</summary>

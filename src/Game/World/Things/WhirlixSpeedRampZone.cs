@@ -7,5 +7,11 @@ public sealed class WhirlixSpeedRampZone(RampJumpEffects effects) : Component, I
 {
     public bool AllowsFlip { get; init; }
 
+    public float MinPlanarSpeedKmh { get; init; }
+
+    public bool IsOneShotPerRun { get; init; } = true;
+
+    public bool AllowsExceedingMaxSpeedCap { get; init; } = true;
+
     public void TakeOff(Vector3 position, Vector3 velocity) => effects.Play(position, velocity);
 }

@@ -23,7 +23,6 @@ public sealed class TestLauncher : IDisposable
     private readonly TestFolder changedContent = new();
     private readonly GameHost host;
     private readonly Vector2 press;
-    private readonly AsyncWhirlixBuilder builder;
 
     public TestLauncher(TestStats? stats = null, int frameRate = 60, int windowHeight = 960)
     {
@@ -42,7 +41,7 @@ public sealed class TestLauncher : IDisposable
         var launcher = ProjectBuilder.GetGameAsset("LauncherCollection-Launchers", "Launcher");
         Launcher = launcher.Require<WhirlixLauncherController>();
         Shell = launcher.Require<LauncherVisualHost>();
-        builder = launcher.Require<AsyncWhirlixBuilder>();
+        Builder = launcher.Require<AsyncWhirlixBuilder>();
         Build();
         FramesUntil(() => Shell.PullMechanism is not null);
         Launcher.RequestAttachedPhase();
@@ -82,9 +81,11 @@ public sealed class TestLauncher : IDisposable
         World.Get<SettingsStore>().ReadAnew();
     }
 
-    public void Build() => Await(() => builder.BuildForIdleAsync());
+    public AsyncWhirlixBuilder Builder { get; }
 
-    public bool ReapplyUpgrades() => Await(() => builder.ReapplyUpgradesAsync()).Result;
+    public void Build() => Await(() => Builder.BuildForIdleAsync());
+
+    public bool ReapplyUpgrades() => Await(() => Builder.ReapplyUpgradesAsync()).Result;
 
     /// <summary>Lets the game run until something has ended.</summary>
     public T Await<T>(Func<T> begin) where T : Task

@@ -24,7 +24,8 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     private readonly bool isPair = upgrade.Profile.Slots[plan.FocusSlotIndex].PresentationParticle is { Length: > 0 } burst
         && upgrade.Shell!.World.Get<SettingsStore>().Find<MilestoneBurstSO>(burst) is { Places.Count: > 1 };
 
-    private readonly LauncherPullMechanism mechanism = upgrade.Shell!.Object.Require<LauncherPullMechanism>();
+    /// <summary>Null for a launcher without a moving part.</summary>
+    private readonly LauncherPullMechanism? mechanism = upgrade.Shell!.Object.Get<LauncherPullMechanism>();
 
     protected override SoundPresetId RiseSound => SoundPresetId.LauncherRise;
 
@@ -32,7 +33,7 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
 
     protected override Task Rise()
     {
-        mechanism.SetPull(0);
+        mechanism?.SetPull(0);
         Start(MoveBands(0, Ease.InQuad));
         return Lift();
     }
@@ -66,14 +67,13 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     protected override void Rest()
     {
         base.Rest();
-        if (mechanism.Exists())
-            mechanism.BandsOut = 1;
+        ShowBands(1);
     }
 
     protected override void Finish(CancellationToken token)
     {
         base.Finish(token);
-        mechanism.BandsOut = 0;
+        ShowBands(0);
         PlayOn(MoveBands(1, Ease.OutBack), token);
         TurnOn(Pivot.ShakeRotation(RockSeconds, new Vector3(RockDegrees, 0, RockDegrees / 2), swings: 5, randomness: 0), token);
     }
@@ -81,5 +81,11 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     private Vector3 Grown(float scale) => new(isPair ? 1 : scale, scale, scale);
 
     private Tween MoveBands(float shareOut, Ease ease) =>
-        Tweens.Value(() => mechanism.BandsOut, share => mechanism.BandsOut = share, shareOut, BandSeconds).WithEase(ease).LinkedTo(mechanism);
+        Tweens.Value(() => mechanism?.BandsOut ?? 0, ShowBands, shareOut, BandSeconds).WithEase(ease).LinkedTo(Shell);
+
+    private void ShowBands(float shareOut)
+    {
+        if (mechanism.Exists())
+            mechanism.BandsOut = shareOut;
+    }
 }
