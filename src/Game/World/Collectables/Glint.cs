@@ -6,7 +6,7 @@ namespace Environment.Collectables;
 internal static class Glint
 {
     /// <summary>From one glint of a thing to its next. The road shall stay calm.</summary>
-    private const double EverySeconds = 6;
+    private const double EverySeconds = 3.5;
     private const double Seconds = 0.5;
 
     /// <summary>Later for each metre along the course, so that a light runs along a row.</summary>
