@@ -51,7 +51,7 @@ internal sealed class Collectable(Pickup pickup, Vector3 place, double usualWort
     public bool IsCollected { get; set; }
 
     /// <summary>The last physics step in which the whirlix was so near that it takes it.</summary>
-    public long TouchedInStep { get; set; } = -1;
+    public long TouchedInStep { get; set; } = long.MinValue;
 
     /// <summary>This player's level doesn't have it.</summary>
     public bool IsHidden { get; set; }
