@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Environment.Collectables;
 
-/// <summary>A small star of light that shows for a moment on a coin or a diamond. It depends on the time alone, so it costs nothing between.</summary>
+/// <summary>A small star of light that shows for a moment on a coin or a diamond. The time alone decides when, so it costs nothing else.</summary>
 internal static class Glint
 {
     /// <summary>From one glint of a thing to its next. The road shall stay calm.</summary>

@@ -76,8 +76,9 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
             await World.Tasks.Until(() => tiles.IsCompleted || (longestSeconds > 0 && World.Clock.RealTime >= end), cancellation);
             if (!tiles.IsCompleted)
             {
-                GameLog.Warning(string.Create(CultureInfo.InvariantCulture,
-                    $"[SegmentStreamController] Segment stream warmup soft-capped after {longestSeconds:F1}s (hold remains; tick continues loading)."));
+                var waited = longestSeconds.ToString("F1", CultureInfo.InvariantCulture);
+                GameLog.Warning(
+                    $"[SegmentStreamController] Segment stream warmup soft-capped after {waited}s (hold remains; tick continues loading).");
             }
 
             for (var i = first; i <= last && this.Exists() && bundles[i].IsReady; i++)
