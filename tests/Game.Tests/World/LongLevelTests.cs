@@ -82,6 +82,8 @@ public sealed class LongLevelTests
             return compute(index);
         };
 
+        segments.Subject = course.NewObject("eye", position: new Vector3(0, 0, 4.5f * CourseTile.Length)).Transform;
+        course.World.Clock.IsFixedFrame = true;
         var start = Task.CompletedTask;
         course.World.Run(() => start = segments.WarmLaunchWindowAsync(5, settleFrames: 1, longestSeconds: 0.2, default));
         course.StepUntil(() => start.IsCompleted);
