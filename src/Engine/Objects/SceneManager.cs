@@ -76,11 +76,16 @@ public sealed class SceneManager
     public SceneLoad Load(string name, bool additive, bool hold = false, CancellationToken cancellation = default)
     {
         var index = catalogue.FindIndex(entry => entry.Name == name);
-        if (index < 0)
-            throw new ArgumentException($"No scene is called '{name}'.", nameof(name));
+        return index >= 0
+            ? Load(name, catalogue[index].Builder, additive, hold, cancellation)
+            : throw new ArgumentException($"No scene is called '{name}'.", nameof(name));
+    }
 
+    /// <summary>The same for a scene that isn't registered.</summary>
+    public SceneLoad Load(string name, SceneBuilder builder, bool additive, bool hold = false, CancellationToken cancellation = default)
+    {
         var load = new SceneLoad(name) { AllowActivation = !hold };
-        world.Run(() => load.Completion = RunLoad(load, catalogue[index].Builder, additive, cancellation));
+        world.Run(() => load.Completion = RunLoad(load, builder, additive, cancellation));
         return load;
     }
 

@@ -44,13 +44,13 @@ internal sealed class ContentDelivery(GameWorld world)
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
-    public Task<Scene> LoadSceneAsync(AssetReference reference, CancellationToken cancellation)
-    {
-        if (reference is not SceneReference)
-            throw new ContentLoadException($"'{reference}' is no scene.");
-
-        return LoadSceneAsync(reference.Name, additive: true, cancellation);
-    }
+    /// <summary>An object gets a scene to itself.</summary>
+    public Task<Scene> LoadSceneAsync(AssetReference reference, CancellationToken cancellation) => reference is SceneReference
+        ? LoadSceneAsync(reference.Name, additive: true, cancellation)
+        : Wrap(
+            $"Failed to load {reference} as a scene: ",
+            () => world.Scenes.Load(reference.Name, (root, _, token) => BuildIn(root, reference, token), additive: true, cancellation: cancellation)
+                .Completion);
 
     /// <param name="name">Under which the scene is registered.</param>
     public Task<Scene> LoadSceneAsync(string name, bool additive, CancellationToken cancellation) =>
@@ -66,5 +66,11 @@ internal sealed class ContentDelivery(GameWorld world)
         {
             throw new ContentLoadException(prefix + exception.Message, exception);
         }
+    }
+
+    private async Task BuildIn(SceneObject scene, AssetReference reference, CancellationToken cancellation)
+    {
+        var template = await LoadObjectAsync(reference, cancellation);
+        template.Build(new SceneObject(template.Name, scene.Transform));
     }
 }

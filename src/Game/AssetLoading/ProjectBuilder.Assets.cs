@@ -38,6 +38,7 @@ public sealed partial class ProjectBuilder
         Current.delivery.ReleaseAsset(Current.Find(AssetType.GameAsset, containerKey, assetKey));
     }
 
+    /// <summary>A scene, or an object in a scene to itself.</summary>
     public static Task<Scene> LoadGameSceneAdditiveAsync(string containerKey, string assetKey, CancellationToken cancellation) =>
         Current.delivery.LoadSceneAsync(Current.Find(AssetType.GameAsset, containerKey, assetKey), cancellation);
 

@@ -12,7 +12,7 @@ public sealed record QualityBandSettingsSO
     /// <summary>What drifts through the air of a level.</summary>
     public bool EnvironmentAmbientFxEnabledOnLowBand { get; init; }
 
-    /// <summary>How near coins and diamonds are that turn. Others stand still.</summary>
+    /// <summary>How near coins and diamonds are that turn and glint. Others stand still.</summary>
     public QualityBandFloat3 PickupAnimatorMaxDistanceMeters { get; init; } = new(50, 80, 150);
 
     public bool SpinnerSurfaceFxEnabledFor(QualityBand band) => band != QualityBand.Low || SpinnerSurfaceFxEnabledOnLowBand;

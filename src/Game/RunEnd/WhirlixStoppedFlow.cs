@@ -11,6 +11,9 @@ public sealed class WhirlixStoppedFlow : Component
     private StoppedFlowSettings settings = null!;
     private CancellationTokenSource? waiting;
 
+    [Inject]
+    public IRunDiamondCounter? Found { get; set; }
+
     protected override void OnCreated() => (input, settings) = (World.Get<PlayerInput>(), World.Settings<StoppedFlowSettings>());
 
     protected override void OnEnabled()
@@ -41,7 +44,15 @@ public sealed class WhirlixStoppedFlow : Component
         if (IsOpen(ScreenType.Settings))
             GameEvents.CloseScreen.Raise(ScreenType.Settings);
 
+        CountFound();
         GameEvents.OpenScreen.Raise(run.HasWon ? ScreenType.LevelCompleteScreen : ScreenType.StopedScreen);
+    }
+
+    /// <summary>A won whirlix has rolled on through coins, and others were still flying to their counter when the run ended.</summary>
+    private void CountFound()
+    {
+        if (Found is not null)
+            LastRunResult.Current = LastRunResult.Current with { RunCoins = Found.Coins, RunDiamonds = Found.Count };
     }
 
     /// <summary>Whoever presses anything would rather go on. But a win is worth its whole time.</summary>

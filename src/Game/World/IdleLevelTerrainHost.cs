@@ -32,6 +32,7 @@ public sealed class IdleLevelTerrainHost : Component
         try
         {
             level = await ProjectBuilder.LoadGameSceneAdditiveAsync(request.ContainerKey, request.AssetKey, life.Token);
+            CompleteRules(request.AssetKey);
         }
         catch (KeyNotFoundException exception) when (request.ContainerKey == LevelTerrainRequest.Levels)
         {
@@ -54,4 +55,16 @@ public sealed class IdleLevelTerrainHost : Component
     }
 
     protected override void OnDestroyed() => ClearTerrain();
+
+    /// <summary>A level that no file describes, such as an object from a template, brings no more than its course.</summary>
+    private void CompleteRules(string name)
+    {
+        if (ContentRoot?.Object.GetInChildren<FinishLine>() is not null)
+            return;
+
+        if (ContentRoot?.Object.GetInChildren<LevelCourse>() is { } course)
+            LevelScenes.AddRules(name, course.Object, course.Ground);
+        else
+            GameLog.Warning($"[IdleLevelTerrainHost] Level '{name}' has no LevelCourse, and so neither a finish nor an end for those who fall.");
+    }
 }

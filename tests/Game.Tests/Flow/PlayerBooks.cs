@@ -66,7 +66,8 @@ internal sealed class PlayerBooks
         questGroup = ReadQuestGroup();
         SpinnerQuestEvents.ActiveGroupChanged += EnterNewQuests;
         CurrentWhirlix.Instance.RunEnded += EnterRun;
-        GameEvents.RunCoinCollected += worth => due[Coins] += worth;
+        // After a win the player has the coins of the next level.
+        GameEvents.RunCoinCollected += worth => due[Coins] += TestGame.Service<LevelAdvanceCoordinator>().IsPrepared ? 0 : worth;
         GameEvents.CollectableCollected += _ => due[Diamonds]++;
         GameEvents.ChestClaimed += _ => EnterChest();
         TestGame.Service<UpgradeSales>().Upgraded += EnterUpgrade;

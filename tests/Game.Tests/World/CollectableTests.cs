@@ -5,6 +5,7 @@ using Game.Core;
 using Game.Economy;
 using Game.Idle;
 using Game.Tests.Whirlix;
+using Game.World;
 using Game.World.Courses;
 using Game.World.Things;
 using Kestrun.Whirlix;
@@ -56,6 +57,71 @@ public sealed class CollectableTests : IDisposable
         Assert.Equal((0, 45, 9), (level.Left, coins, diamonds));
         Assert.Equal((45, 45, 9), (found, counter.Coins, counter.Count));
         Assert.Equal([1, 2, 1.3f, 2.6f], new CollectableRow(things, ground, coinWorth: 5).All.Select(static thing => thing.Scale));
+    }
+
+    [Fact]
+    public void What_flies_to_a_counter_pays_when_it_arrives_and_stands_again_if_it_does_not()
+    {
+        using var course = new TestCourse().Flat();
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        var paid = 0.0;
+        GameEvents.AddMoney += amount => paid += amount;
+        // There is no counter, so it flies into the whirlix.
+        var coin = course.Put(new Coin { Z = 12, Worth = 0.25, CollectTarget = WhirlixRunCollectTarget.UiCurrency }).Require<CollectableManager>();
+
+        course.Launch().StepUntil(() => coin.Left == 0);
+        course.Step(3);
+        Assert.Equal(0, paid);
+        course.Whirlix.ResetRun();
+        course.Step(30);
+        Assert.Equal((1, 0), (coin.Left, paid));
+
+        course.Relaunch().StepUntil(() => paid > 0);
+        course.Step(30);
+        Assert.Equal((0, 0.25), (coin.Left, paid));
+    }
+
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 4)]
+    public void A_plain_diamond_pays_once_or_at_each_touch(bool leaves, int expected)
+    {
+        using var course = new TestCourse().Flat();
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        var paid = 0.0;
+        GameEvents.AddGold += amount => paid += amount;
+        var level = course.Put(new Diamond { Z = 12, Worth = 2, IsPlain = true, DisableOnCollect = leaves }).Require<CollectableManager>();
+        Assert.Empty(level.GetUncollectedGems());
+
+        course.Launch().StepUntil(() => course.Body.Position.Z > 20);
+        course.Relaunch().StepUntil(() => course.Body.Position.Z > 20);
+
+        Assert.Equal(expected, paid);
+    }
+
+    [Fact]
+    public void A_won_whirlix_takes_what_it_rolls_through_and_nothing_of_it_touches_the_next_level()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        game.Pull();
+        game.RunUntil(() => CurrentWhirlix.Instance.Controller is { IsSpinning: true });
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        var ground = game.World.FindFirst<LevelCourse>()!.Ground;
+        var goal = whirlix.RunStartZ + whirlix.WinDistanceMeters;
+        Pickup[] things = [new Coin { Z = goal + 5, Worth = 40 }, new Diamond { Z = goal + 6 }, new Diamond { Z = goal + 7, IsPlain = true }];
+        CourseThing.GiveIds(things);
+        var level = new SceneObject("Behind the finish", game.World.Scenes.Active).Add(new CollectableManager(things, ground));
+        var coinsBefore = RunningGame.Service<IRunDiamondCounter>().Coins;
+
+        game.Win();
+        game.RunUntil(() => level.Left == 1);
+        game.RunUntil(() => GameEvents.IsScreenOpen?.Invoke(ScreenType.LevelCompleteScreen) == true);
+
+        Assert.Equal((coinsBefore + 40, 1), (LastRunResult.Current.RunCoins, LastRunResult.Current.RunDiamonds));
+        Assert.Equal((0, LastRunResult.Current.WinBonusHardCurrency + 1), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
+        Assert.False(RunningGame.Service<CollectedCollectablesPersistence>().IsCollected("c1"));
+        Assert.Empty(game.Errors);
     }
 
     [Theory]

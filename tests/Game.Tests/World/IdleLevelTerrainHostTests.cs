@@ -1,6 +1,9 @@
 using Builders;
 using Engine.Content;
 using Engine.Physics;
+using Game.AssetLoading;
+using Game.World;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 using MirelleAPI.Scripts.Builders;
 
@@ -81,12 +84,28 @@ public sealed class IdleLevelTerrainHostTests : IDisposable
         Assert.Equal(["Main"], world.Scenes.Loaded.Select(scene => scene.Name));
     }
 
+    [Fact]
+    public void A_level_may_be_a_template_and_is_won_and_lost_like_others()
+    {
+        ProjectBuilder.Create(world, typeof(HeathTemplate).Assembly);
+
+        Wait(Begin("Heath", default, HeathTemplate.Container));
+
+        Assert.Equal("Heath", host.ContentRoot?.Object.Name);
+        Assert.Single(world.FindAll<FinishLine>());
+        Assert.Single(world.FindAll<WhirlixRunDistanceFlagSpawner>());
+        Assert.Single(world.FindAll<FallCheck>());
+
+        host.ClearTerrain();
+        Assert.Empty(world.FindAll<LevelCourse>());
+    }
+
     private void Spawn(string level) => Wait(Begin(level, default));
 
-    private Task Begin(string level, CancellationToken cancellation)
+    private Task Begin(string level, CancellationToken cancellation, string container = LevelTerrainRequest.Levels)
     {
         var spawn = Task.CompletedTask;
-        world.Run(() => spawn = host.SpawnTerrainAsync(new LevelTerrainRequest("Generic-Environment", level), cancellation));
+        world.Run(() => spawn = host.SpawnTerrainAsync(new LevelTerrainRequest(container, level), cancellation));
         return spawn;
     }
 
@@ -99,5 +118,19 @@ public sealed class IdleLevelTerrainHostTests : IDisposable
         }
 
         task.GetAwaiter().GetResult();
+    }
+}
+
+/// <summary>A level that no file describes.</summary>
+[GameAsset(Container, "Heath")]
+public sealed class HeathTemplate : Template
+{
+    public const string Container = "Test-Courses";
+
+    public override void Build(SceneObject root)
+    {
+        var course = new CourseData { Length = 300, Road = [new RoadPoint(0), new RoadPoint(300)] };
+        CourseBuilder.Prepare(course, root.World.Get<SettingsStore>(), root.World.Get<ContentStore>())
+            .Instantiate("Course", root.Transform).IsActiveSelf = true;
     }
 }

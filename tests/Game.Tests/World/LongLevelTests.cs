@@ -66,6 +66,39 @@ public sealed class LongLevelTests
     }
 
     [Fact]
+    public void A_tile_that_is_late_for_the_start_holds_up_neither_that_nor_the_launch_and_is_computed_once()
+    {
+        using var course = TestCourse.WithShippedBalance();
+        var launcher = course.NewObject("launcher", position: new Vector3(0, 0, 5.5f * CourseTile.Length)).Transform;
+        launcher.Object.Add(new AsyncWhirlixBuilder { SpawnPoint = launcher });
+        course.Enter(8);
+        var segments = course.World.FindFirst<SegmentStreamController>()!;
+        using var mayEnd = new ManualResetEventSlim();
+        var (late, compute, count) = (segments.Bundles[7], segments.Bundles[7].Compute, 0);
+        late.Compute = index =>
+        {
+            Interlocked.Increment(ref count);
+            mayEnd.Wait(TimeSpan.FromSeconds(20));
+            return compute(index);
+        };
+
+        segments.Subject = course.NewObject("eye", position: new Vector3(0, 0, 4.5f * CourseTile.Length)).Transform;
+        course.World.Clock.IsFixedFrame = true;
+        var start = Task.CompletedTask;
+        course.World.Run(() => start = segments.WarmLaunchWindowAsync(5, settleFrames: 1, longestSeconds: 0.2, default));
+        course.StepUntil(() => start.IsCompleted);
+        Assert.False(late.IsActive);
+        course.Launch().Step(20);
+        Assert.False(late.IsActive);
+
+        course.Whirlix.ResetRun();
+        mayEnd.Set();
+        Assert.True(SpinWait.SpinUntil(() => late.IsReady, 60_000));
+        course.StepUntil(() => late.IsActive);
+        Assert.Equal(1, count);
+    }
+
+    [Fact]
     public void The_tiles_around_the_launcher_outlast_a_run_wherever_it_stands()
     {
         using var course = TestCourse.WithShippedBalance();

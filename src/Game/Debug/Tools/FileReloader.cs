@@ -17,13 +17,13 @@ namespace Game.Debug.Tools;
 public sealed class FileReloader(
     GameWorld world, ILevelTerrainRequestProvider landscapes, ILevelDatabaseProvider levels, IEnumerable<ILevelRecord> records)
 {
-    private string Current => landscapes.GetCurrentTerrainRequest().AssetKey;
+    private LevelTerrainRequest Current => landscapes.GetCurrentTerrainRequest();
 
     /// <summary>Numbers show at once, and a run goes on. Only what the level is made of ends it.</summary>
     public void ReadAnew()
     {
         var level = Current;
-        if (ReadSettings().Values.Any(IsPartOfLevels) || Current != level || LevelPreparation.Of(world).HasChanged(level))
+        if (ReadSettings().Values.Any(IsPartOfLevels) || Current != level || LevelPreparation.Of(world).HasChanged(level.AssetKey))
             BeginAnew().Forget("Making the level anew");
     }
 
@@ -39,7 +39,7 @@ public sealed class FileReloader(
     public void GoTo(LevelData? target, Action move)
     {
         ReadSettings();
-        if (target is null || IsSound(landscapes.GetTerrainRequest(target.LevelID).AssetKey))
+        if (target is null || IsSound(landscapes.GetTerrainRequest(target.LevelID)))
             move();
     }
 
@@ -75,12 +75,14 @@ public sealed class FileReloader(
         GameEvents.LevelAdvanceRequested.Raise();
     }
 
-    /// <summary>After a slip in the file of a level the old one stays.</summary>
-    private bool IsSound(string level)
+    /// <summary>After a slip in the file of a level the old one stays. Some levels have none.</summary>
+    private bool IsSound(LevelTerrainRequest level)
     {
         try
         {
-            LevelPreparation.Of(world).PrepareAnew(level);
+            if (level.ContainerKey == LevelTerrainRequest.Levels)
+                LevelPreparation.Of(world).PrepareAnew(level.AssetKey);
+
             return true;
         }
         catch (ContentException slip)

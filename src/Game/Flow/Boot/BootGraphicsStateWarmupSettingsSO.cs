@@ -39,7 +39,7 @@ public sealed record BootGraphicsStateWarmupSettingsSO
     [From(0)]
     public int BootSegmentWarmupSettleFrames { get; init; } = 3;
 
-    /// <summary>Tiles that aren't there by then come while the first run goes on.</summary>
+    /// <summary>Nobody waits longer. Tiles that aren't there by then go on loading until the launch. 0 waits for all of them.</summary>
     [From(0)]
     public float BootSegmentWarmupMaxSeconds { get; init; } = 3;
 

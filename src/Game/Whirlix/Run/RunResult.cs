@@ -41,7 +41,10 @@ public sealed record RunResult
 
     public double TotalGranted => RunRewardGranted + AirBonusGranted;
 
-    /// <summary>Diamonds picked up on the way. They were the player's at once, like the coins.</summary>
+    /// <summary>
+    /// Diamonds picked up on the way. They were the player's at once, like the coins. The screen of the result gets a copy that also has those
+    /// which came after the end.
+    /// </summary>
     public int RunDiamonds { get; init; }
 
     public double RunCoins { get; init; }

@@ -37,8 +37,12 @@ public sealed record BridgePath : CourseEntry
     public bool HasCoins { get; init; } = true;
 
     /// <inheritdoc cref="Pickup.Worth"/>
-    [From(0.001)]
-    public float? CoinWorth { get; init; }
+    [From(Pickup.LeastWorth)]
+    public double? CoinWorth { get; init; }
+
+    /// <inheritdoc cref="Pickup.Worth"/>
+    [From(Pickup.LeastWorth)]
+    public double? DiamondWorth { get; init; }
 
     /// <summary>The bridge, then a coin every few metres and a diamond half way.</summary>
     public override IEnumerable<CourseThing> Things(CourseGround ground)
@@ -50,7 +54,9 @@ public sealed record BridgePath : CourseEntry
         for (var i = 0; i < count; i++)
         {
             var place = deck.At(deck.FreeFrom + ((i + 0.5f) * CoinEvery)).Middle + new Vector3(0, CoinLift, 0);
-            yield return i == count / 2 ? Diamond.Flying(ground, place + new Vector3(0, 0.22f, 0)) : Coin.Flying(ground, place, i);
+            yield return i == count / 2
+                ? Diamond.Flying(ground, place + new Vector3(0, 0.22f, 0)) with { Worth = DiamondWorth }
+                : Coin.Flying(ground, place, i) with { Worth = CoinWorth };
         }
     }
 

@@ -1,4 +1,3 @@
-using Engine.Haptics;
 using QL.Haptic;
 using QL.Sound;
 
@@ -36,13 +35,10 @@ internal sealed class CollectSound
         if (time - last > RowSeconds)
             place = 0;
 
-        if (isDiamond)
-            HapticService.PlayPreset(HapticPresetId.CollectMedium);
-        else if (time - last < ShortestSeconds)
+        if (!isDiamond && time - last < ShortestSeconds)
             return;
-        else
-            HapticService.PlayType(HapticKind.Light);
 
+        HapticService.PlayPreset(HapticPresetId.CollectMedium);
         var volume = isDiamond ? 1 : Numbers.Lerp(FirstVolume, LastVolume, Numbers.Clamp01((float)place / Climb));
         SoundService.Play(SoundPresetId.Collect, volume, SoundScale.PitchAt(StepAt(place)));
         last = time;

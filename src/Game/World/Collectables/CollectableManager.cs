@@ -6,12 +6,13 @@ using Game.World.Things;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 using RemoteConfig;
+using Scriptables;
 
 namespace Environment.Collectables;
 
 /// <summary>
-/// The coins and diamonds of a level. What a running whirlix comes near to belongs to the player at once, and is gone from the level
-/// until its record is cleared.
+/// The coins and diamonds of a level. What a whirlix comes near to belongs to the player, and is gone from the level until its record is
+/// cleared. A won whirlix still takes what it rolls through.
 /// </summary>
 public sealed class CollectableManager : Component, IPhysicsStep
 {
@@ -22,13 +23,16 @@ public sealed class CollectableManager : Component, IPhysicsStep
     private const float ReachInFlight = 2.5f;
     private const float WhirlixHeight = 1.2f;
 
+    /// <summary>Metres. Whoever is further away a step later was put there, and has met nothing between.</summary>
+    private const float LongestStep = 10;
+
     private readonly CollectableRow row;
     private readonly CollectSound sound = new();
     private WhirlixRunCollectMotion motion = null!;
     private Vector3? before;
 
     /// <param name="coinWorth">Of coins that don't say it themselves.</param>
-    public CollectableManager(IEnumerable<Pickup> pickups, CourseGround ground, int coinWorth = 1) =>
+    public CollectableManager(IEnumerable<Pickup> pickups, CourseGround ground, double coinWorth = 1) =>
         row = new CollectableRow(pickups, ground, coinWorth);
 
     [Inject]
@@ -43,6 +47,9 @@ public sealed class CollectableManager : Component, IPhysicsStep
     [Inject]
     public IRemoteConfig? Remote { get; set; }
 
+    [Inject]
+    public LevelAdvanceCoordinator? Levels { get; set; }
+
     public int Count => row.All.Length;
 
     /// <summary>Coins and diamonds that are still to be had.</summary>
@@ -50,7 +57,7 @@ public sealed class CollectableManager : Component, IPhysicsStep
 
     /// <summary>The diamonds that are still to be had, in their order along the course.</summary>
     public IEnumerable<LevelGemCollectableDefinition> GetUncollectedGems() =>
-        row.All.Where(static thing => thing is { IsDiamond: true, IsLeft: true })
+        row.All.Where(static thing => thing is { IsDiamond: true, IsPlain: false, IsLeft: true })
             .Select(static thing => new LevelGemCollectableDefinition(thing.Id, thing.Place.Z));
 
     /// <summary>The place of the first thing between two places along the course that can be had without a jump.</summary>
@@ -68,27 +75,32 @@ public sealed class CollectableManager : Component, IPhysicsStep
     /// <summary>In steps, so that what a run finds doesn't depend on the pictures of it.</summary>
     public void PhysicsStep()
     {
-        if (CurrentWhirlix.Instance.Controller is not { IsSpinning: true } whirlix)
+        if (CurrentWhirlix.Instance.Controller is not { } whirlix || !whirlix.Phase.IsMoving())
         {
             before = null;
             return;
         }
 
         var here = whirlix.Transform.Position;
-        var from = before ?? here;
+        var from = before is { } last && Vector3.Distance(last, here) < LongestStep ? last : here;
         before = here;
         var reach = whirlix.Flight.IsOn ? ReachInFlight : Reach;
         foreach (var thing in row.Between(MathF.Min(from.Z, here.Z) - reach, MathF.Max(from.Z, here.Z) + reach))
         {
-            if (thing.IsLeft && IsWithin(reach, thing.Middle, from, here))
-                Take(thing, whirlix);
+            if (!thing.IsLeft || !IsWithin(reach, thing.Middle, from, here))
+                continue;
+
+            if (thing.IsPlain)
+                Touch(thing, whirlix);
+            else
+                Take(thing);
         }
     }
 
     protected override void OnCreated()
     {
         Object.Add(new CollectableRenderer(row));
-        motion = Object.Add<WhirlixRunCollectMotion>();
+        motion = Object.Add(new WhirlixRunCollectMotion { Arrived = Pay });
         foreach (var thing in row.All)
             thing.IsCollected = Collected?.IsCollected(thing.Id) == true;
     }
@@ -116,33 +128,65 @@ public sealed class CollectableManager : Component, IPhysicsStep
         return gap.LengthSquared() < reach * reach;
     }
 
-    private void Take(Collectable thing, WhirlixController whirlix)
+    private static void Tell(Collectable thing, IRunDiamondCounter? run)
     {
-        thing.IsCollected = true;
-        // Together, so that nobody ever owns a coin that still stands there, or lacks one that is gone.
-        using (SaveStore.ChangeTogether())
-        {
-            Collected?.MarkCollected(thing.Id);
-            if (thing.IsDiamond)
-                GameEvents.AddGold.Raise(thing.Worth);
-            else
-                GameEvents.AddMoney.Raise(thing.Worth);
-        }
-
-        sound.Play(thing.IsDiamond, World.Clock.Time);
-        motion.Begin(thing);
-        Report(thing);
         if (thing.IsDiamond)
         {
             SaveStore.WriteNow();
-            whirlix.Services.Diamonds?.Add(thing.Worth);
+            run?.Add((int)thing.Worth);
             GameEvents.CollectableCollected.Raise(thing.Id);
         }
         else
         {
-            whirlix.Services.Diamonds?.AddCoins(thing.Worth);
+            run?.AddCoins(thing.Worth);
             GameEvents.RunCoinCollected.Raise(thing.Worth);
         }
+    }
+
+    private void Take(Collectable thing)
+    {
+        thing.IsCollected = true;
+        if (motion.TryFlyToCounter(thing))
+            return;
+
+        Pay(thing);
+        motion.FlyToWhirlix(thing);
+    }
+
+    /// <summary>Pays for a plain diamond, without anything else.</summary>
+    private void Touch(Collectable thing, WhirlixController whirlix)
+    {
+        var (step, last) = (World.Clock.StepCount, thing.TouchedInStep);
+        thing.TouchedInStep = step;
+        if (!whirlix.IsSpinning || last == step - 1)
+            return;
+
+        thing.IsCollected = !thing.StaysWhenTaken;
+        GameEvents.AddGold.Raise(thing.Worth);
+        whirlix.Services.Diamonds?.Add((int)thing.Worth);
+    }
+
+    private void Pay(Collectable thing)
+    {
+        // A win has already moved the player's records and coins on to the next level, and reports would name that.
+        var isWon = CurrentWhirlix.Instance.Phase == WhirlixPhase.Win;
+        // Together, so that nobody ever owns a coin that still stands there, or lacks one that is gone.
+        using (SaveStore.ChangeTogether())
+        {
+            if (!isWon)
+                Collected?.MarkCollected(thing.Id);
+
+            if (thing.IsDiamond)
+                GameEvents.AddGold.Raise(thing.Worth);
+            else if (Levels is not { IsPrepared: true })
+                GameEvents.AddMoney.Raise(thing.Worth);
+        }
+
+        sound.Play(thing.IsDiamond, World.Clock.Time);
+        if (!isWon)
+            Report(thing);
+
+        Tell(thing, CurrentWhirlix.Instance.Controller?.Services.Diamonds);
     }
 
     private void Report(Collectable thing)
@@ -163,6 +207,7 @@ public sealed class CollectableManager : Component, IPhysicsStep
 
     private void BringBack()
     {
+        motion.Drop();
         foreach (var thing in row.All)
             thing.IsCollected = false;
     }

@@ -5,7 +5,10 @@ using Utilities.Quality;
 
 namespace Environment.Collectables;
 
-/// <summary>Draws the coins and diamonds that stand on a level. Near ones turn one after the other, so that waves run along their rows.</summary>
+/// <summary>
+/// Draws the coins and diamonds that stand on a level. Near ones turn one after the other, so that waves run along their rows, and now and then
+/// one of them glints.
+/// </summary>
 internal sealed class CollectableRenderer(CollectableRow row) : Renderer
 {
     /// <summary>Beyond it they are dots even in large windows.</summary>
@@ -28,14 +31,16 @@ internal sealed class CollectableRenderer(CollectableRow row) : Renderer
     {
         var eye = draws.CameraToWorld.Translation;
         var turn = (float)(World.Clock.Time * DegreesPerSecond % 360);
-        var turnsWithin = settings.PickupAnimatorMaxDistanceMeters.For(quality?.CurrentBand ?? QualityBand.High);
+        var awakeWithin = settings.PickupAnimatorMaxDistanceMeters.For(quality?.CurrentBand ?? QualityBand.High);
         foreach (var thing in row.Between(eye.Z - SeenWithin, eye.Z + SeenWithin))
         {
             if (!thing.IsLeft)
                 continue;
 
-            var yaw = MathF.Abs(thing.Place.Z - eye.Z) <= turnsWithin ? thing.YawDegrees + turn : thing.YawDegrees;
-            models[thing.Model].Submit(draws, thing.Place, yaw, thing.Scale);
+            var isAwake = MathF.Abs(thing.Place.Z - eye.Z) <= awakeWithin;
+            var yaw = isAwake ? thing.YawDegrees + turn : thing.YawDegrees;
+            if (models[thing.Model].Submit(draws, thing.Place, yaw, thing.Scale) && isAwake && !draws.IsShadowPass)
+                Glint.Submit(draws, thing, World.Clock.Time);
         }
     }
 }
@@ -55,13 +60,14 @@ internal sealed class CollectableModel(Model model)
         things.Select(static thing => thing.Model).Distinct()
             .ToDictionary(static name => name, name => new CollectableModel(world.Get<ContentStore>().Load<Model>(name)));
 
-    public void Submit(DrawList draws, Vector3 foot, float yawDegrees, float scale)
+    /// <returns>Whether it can be seen.</returns>
+    public bool Submit(DrawList draws, Vector3 foot, float yawDegrees, float scale)
     {
         var size = levels[0].Mesh!.Bounds.Size.Y * scale;
         var height = draws.ScreenHeight(foot, size);
         var bounds = Bounds.FromCenter(foot + new Vector3(0, size / 2, 0), new Vector3(size));
         if (height < SmallestHeight || !draws.SeesStanding(bounds))
-            return;
+            return false;
 
         draws.Place(bounds);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yawDegrees));
@@ -72,5 +78,6 @@ internal sealed class CollectableModel(Model model)
             foot.X, foot.Y, foot.Z, 1);
         var shown = levels[draws.ChooseLevel(height, LevelHeights, levels.Length)];
         draws.Add(shown.Mesh!, shown.Materials, matrix);
+        return true;
     }
 }

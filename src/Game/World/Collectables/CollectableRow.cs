@@ -6,13 +6,16 @@ namespace Environment.Collectables;
 
 /// <summary>A coin or a diamond at its place on the level.</summary>
 /// <param name="usualWorth">Of its kind.</param>
-internal sealed class Collectable(Pickup pickup, Vector3 place, int usualWorth)
+internal sealed class Collectable(Pickup pickup, Vector3 place, double usualWorth)
 {
+    /// <summary>What is worth still more than so many of its kind is no larger, or it would hide the road.</summary>
+    private const double LargestWorth = 27;
+
     /// <summary>From its foot to its middle, at its usual size.</summary>
     private const float HalfHeight = 0.34f;
 
     /// <summary>What is worth eight times as much is twice as high.</summary>
-    private readonly float size = MathF.Cbrt((pickup.Worth ?? usualWorth) / (float)usualWorth);
+    private readonly float size = MathF.Cbrt((float)Math.Clamp((pickup.Worth ?? usualWorth) / usualWorth, 1 / LargestWorth, LargestWorth));
 
     public string Id => pickup.Id;
 
@@ -25,7 +28,16 @@ internal sealed class Collectable(Pickup pickup, Vector3 place, int usualWorth)
     public bool IsDiamond { get; } = pickup is Diamond;
 
     /// <summary>In coins or diamonds.</summary>
-    public int Worth => pickup.Worth ?? usualWorth;
+    public double Worth { get; } = pickup.Worth ?? usualWorth;
+
+    /// <summary>Where it flies, if that was said of it.</summary>
+    public WhirlixRunCollectTarget? Target => pickup.CollectTarget;
+
+    /// <inheritdoc cref="Diamond.IsPlain"/>
+    public bool IsPlain { get; } = pickup is Diamond { IsPlain: true };
+
+    /// <summary>It pays at each touch.</summary>
+    public bool StaysWhenTaken { get; } = pickup is Diamond { IsPlain: true, DisableOnCollect: false };
 
     public bool IsAboveRail => pickup.IsAboveRail;
 
@@ -37,6 +49,9 @@ internal sealed class Collectable(Pickup pickup, Vector3 place, int usualWorth)
     public Vector3 Middle => Place + new Vector3(0, HalfHeight * size, 0);
 
     public bool IsCollected { get; set; }
+
+    /// <summary>The last physics step in which the whirlix was so near that it takes it.</summary>
+    public long TouchedInStep { get; set; } = long.MinValue;
 
     /// <summary>This player's level doesn't have it.</summary>
     public bool IsHidden { get; set; }
@@ -50,7 +65,7 @@ internal sealed class CollectableRow
 {
     private readonly float[] places;
 
-    public CollectableRow(IEnumerable<Pickup> pickups, CourseGround ground, int coinWorth)
+    public CollectableRow(IEnumerable<Pickup> pickups, CourseGround ground, double coinWorth)
     {
         All = [.. pickups.Select(At).OrderBy(static thing => thing.Place.Z)];
         places = Array.ConvertAll(All, static thing => thing.Place.Z);

@@ -3,11 +3,21 @@ using Engine.Motion;
 
 namespace Environment.Collectables;
 
-/// <summary>How coins and diamonds fly into the whirlix that takes them. Times are in seconds.</summary>
+/// <summary>Where a coin or a diamond flies when it is taken.</summary>
+public enum WhirlixRunCollectTarget
+{
+    /// <summary>Into the whirlix. The player has it at once.</summary>
+    Whirlix = 0,
+
+    /// <summary>Over the screen to its counter. The player has it when it arrives.</summary>
+    UiCurrency = 1,
+}
+
+/// <summary>How coins and diamonds fly when they are taken. Times are in seconds.</summary>
 [SettingsFile("WhirlixSettings/Collectables")]
 public sealed record CollectableSettings
 {
-    /// <summary>Where they end and burst, seen from the whirlix's tip: to the right, up, and along the course.</summary>
+    /// <summary>Where they end and burst in the whirlix, seen from its tip: to the right, up, and along the course.</summary>
     public Vector3 CollectCompleteParticlePivotOffset { get; init; }
 
     /// <summary>The size of the burst.</summary>
@@ -19,20 +29,37 @@ public sealed record CollectableSettings
     public DiamondFlight Diamond { get; init; } = new();
 }
 
-/// <summary>A coin turns and shrinks on its way.</summary>
-public sealed record CoinFlight
+/// <summary>A thing turns and shrinks on its way.</summary>
+public abstract record CollectFlight
 {
+    /// <summary>Unless the level's file says it at the thing.</summary>
+    public WhirlixRunCollectTarget CollectTarget { get; init; }
+
+    /// <summary>The screen that has the counter.</summary>
+    public ScreenType UiFlyScreen { get; init; } = ScreenType.Idle;
+
+    /// <summary>How far it still is from the camera when it arrives at the counter, as a part of how far it was.</summary>
+    [From(0.05, to: 1)]
+    public float UiCollectEndDepthFactor { get; init; } = 0.45f;
+
     [From(0.01)]
-    public float CollectDuration { get; init; } = 0.35f;
+    public float CollectDuration { get; init; }
 
     public Ease CollectEase { get; init; } = Ease.InQuad;
 
-    public float CollectRotationDegrees { get; init; } = 270;
+    public float CollectRotationDegrees { get; init; }
 }
 
-/// <summary>A diamond swells first, and then shrinks.</summary>
-public sealed record DiamondFlight
+public sealed record CoinFlight : CollectFlight
 {
+    public CoinFlight() => (CollectDuration, CollectRotationDegrees) = (0.35f, 270);
+}
+
+/// <summary>On its way into the whirlix a diamond swells first, and then shrinks. What all things have is for its way to the counter.</summary>
+public sealed record DiamondFlight : CollectFlight
+{
+    public DiamondFlight() => (CollectDuration, CollectRotationDegrees) = (0.5f, 360);
+
     [From(0.01)]
     public float PulseDuration { get; init; } = 0.12f;
 

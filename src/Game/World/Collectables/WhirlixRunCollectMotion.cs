@@ -4,10 +4,11 @@ using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
 using Kestrun.Whirlix;
+using UI.Animation.Currency;
 
 namespace Environment.Collectables;
 
-/// <summary>Lets what was taken fly into the whirlix, where it ends in sparks. The player owns it already.</summary>
+/// <summary>Lets what was taken fly into the whirlix or to its counter, where it ends in sparks.</summary>
 internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 {
     private const int CoinSparks = 8;
@@ -21,6 +22,7 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 
     private readonly List<Flight> flights = [];
     private readonly Dictionary<string, CollectableModel> models = [];
+    private CounterWays ways = null!;
     private CollectableSettings settings = null!;
     private ParticleSystem sparks = null!;
     private ParticleSystem splinters = null!;
@@ -30,12 +32,38 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 
     public override Bounds Bounds => flights.Count == 0 ? Bounds.Empty : Bounds.FromCenter(Transform.Position, Around);
 
-    public void Begin(Collectable thing)
-    {
-        if (!models.ContainsKey(thing.Model))
-            models[thing.Model] = CollectableModel.LoadAll(World, [thing])[thing.Model];
+    [Inject]
+    public CurrencyUIRegistry? Counters { get; set; }
 
-        flights.Add(new Flight(thing));
+    /// <summary>Called for what the player gets only now.</summary>
+    public required Action<Collectable> Arrived { get; init; }
+
+    /// <summary>For what the player owns already.</summary>
+    public void FlyToWhirlix(Collectable thing) => Begin(new Flight(thing));
+
+    /// <summary>
+    /// Sends it to its counter, if it belongs there. Should there be no way, it flies into the whirlix, but the player still gets it at the end.
+    /// </summary>
+    public bool TryFlyToCounter(Collectable thing)
+    {
+        CollectFlight usual = thing.IsDiamond ? settings.Diamond : settings.Coin;
+        if ((thing.Target ?? usual.CollectTarget) != WhirlixRunCollectTarget.UiCurrency)
+            return false;
+
+        Begin(new Flight(thing) { IsOwed = true, Way = ways.Find(thing, Counters, usual) });
+        return true;
+    }
+
+    /// <summary>Ends all flights. What hasn't arrived stands at its place again.</summary>
+    public void Drop()
+    {
+        foreach (ref readonly var flight in CollectionsMarshal.AsSpan(flights))
+        {
+            if (flight.IsOwed)
+                flight.Thing.IsCollected = false;
+        }
+
+        flights.Clear();
     }
 
     public void FrameUpdate()
@@ -46,7 +74,7 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
         // Taken back or gone: there is nothing left to fly to.
         if (CurrentWhirlix.Instance.Controller is not { HasLaunched: true } whirlix)
         {
-            flights.Clear();
+            Drop();
             return;
         }
 
@@ -55,7 +83,7 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
         {
             flight.Advance(World.Clock.Delta, Transform.Position, settings);
             if (flight.HasEnded)
-                Burst(flight.Thing);
+                End(flight);
         }
 
         flights.RemoveAll(static flight => flight.HasEnded);
@@ -64,6 +92,7 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
     protected override void OnCreated()
     {
         settings = World.Settings<CollectableSettings>();
+        ways = new CounterWays(World);
         sparks = AddSparks("Sparks", ParticleMeshes.Ball, new FloatRange(0.09f, 0.17f), "FFC21A", "FFF0A0");
         splinters = AddSparks("Splinters", ParticleMeshes.Leaf, new FloatRange(0.14f, 0.26f), "F03CCB", "FFB8F4");
         stars = Transform.AddBurst("Stars", new ParticleSystem
@@ -82,21 +111,49 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
         });
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Drop();
+    }
+
     protected override void Submit(DrawList draws)
     {
         foreach (ref readonly var flight in CollectionsMarshal.AsSpan(flights))
-            models[flight.Thing.Model].Submit(draws, flight.Place, flight.YawDegrees, flight.Scale);
+            models[flight.Thing.Model].Submit(draws, PlaceOf(flight), flight.YawDegrees, flight.Scale);
     }
 
-    private void Burst(Collectable thing)
+    private void Begin(Flight flight)
     {
-        Transform.LocalScale = new Vector3(settings.CollectCompleteParticleScaleMultiplier);
+        var thing = flight.Thing;
+        if (!models.ContainsKey(thing.Model))
+            models[thing.Model] = CollectableModel.LoadAll(World, [thing])[thing.Model];
+
+        flights.Add(flight);
+    }
+
+    /// <summary>Asked for late, since the camera moves after the flight.</summary>
+    private Vector3 PlaceOf(in Flight flight) => flight.Seen is { } seen ? ways.ToWorld(seen) : flight.Place;
+
+    private void End(in Flight flight)
+    {
+        var place = PlaceOf(flight);
+        var nearness = flight.Way?.Nearness ?? 1;
+        if (flight.IsOwed)
+            Arrived(flight.Thing);
+
+        Burst(flight.Thing, place, settings.CollectCompleteParticleScaleMultiplier * nearness);
+    }
+
+    private void Burst(Collectable thing, Vector3 place, float scale)
+    {
+        Transform.LocalScale = new Vector3(scale);
         stars.StartColor = thing.IsDiamond ? DiamondStar : CoinStar;
-        stars.Emit(Stars);
+        stars.EmitAt(place, Stars);
         if (thing.IsDiamond)
-            splinters.Emit(DiamondSplinters);
+            splinters.EmitAt(place, DiamondSplinters);
         else
-            sparks.Emit(CoinSparks);
+            sparks.EmitAt(place, CoinSparks);
     }
 
     private ParticleSystem AddSparks(string name, Mesh mesh, FloatRange size, string dark, string light) =>
@@ -125,7 +182,17 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 
         public Collectable Thing { get; } = thing;
 
+        /// <summary>The player gets it when it arrives.</summary>
+        public bool IsOwed { get; init; }
+
+        /// <summary>Null for one into the whirlix.</summary>
+        public CounterWay? Way { get; init; }
+
+        /// <summary>In the world, for a flight into the whirlix.</summary>
         public Vector3 Place { get; private set; }
+
+        /// <summary>On the screen, for a flight to a counter.</summary>
+        public Vector3? Seen { get; private set; }
 
         public float YawDegrees { get; private set; }
 
@@ -138,19 +205,21 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
         {
             start ??= Thing.Place - target;
             age += delta;
-            var (way, size, turn) = Thing.IsDiamond ? Fly(settings.Diamond) : Fly(settings.Coin);
+            CollectFlight usual = Thing.IsDiamond ? settings.Diamond : settings.Coin;
+            var (way, size, turn) = Thing.IsDiamond && Way is null ? Swell(settings.Diamond) : Shrink(usual);
             Place = target + Vector3.Lerp(start.Value, Vector3.Zero, way);
+            Seen = Way?.At(way);
             (Scale, YawDegrees) = (Thing.Scale * size, Thing.YawDegrees + turn);
         }
 
-        private (float Way, float Size, float Turn) Fly(CoinFlight coin)
+        private (float Way, float Size, float Turn) Shrink(CollectFlight flight)
         {
-            HasEnded = age >= coin.CollectDuration;
-            var t = Easing.At(coin.CollectEase, Numbers.Clamp01(age / coin.CollectDuration));
-            return (t, 1 - t, coin.CollectRotationDegrees * t);
+            HasEnded = age >= flight.CollectDuration;
+            var t = Easing.At(flight.CollectEase, Numbers.Clamp01(age / flight.CollectDuration));
+            return (t, 1 - t, flight.CollectRotationDegrees * t);
         }
 
-        private (float Way, float Size, float Turn) Fly(DiamondFlight diamond)
+        private (float Way, float Size, float Turn) Swell(DiamondFlight diamond)
         {
             var seconds = diamond.PulseDuration + diamond.ShrinkDuration;
             HasEnded = age >= seconds;

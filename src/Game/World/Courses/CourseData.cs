@@ -89,8 +89,8 @@ public sealed record CourseData
     public IReadOnlyList<CoinLine> Coins { get; init; } = [];
 
     /// <summary>What the player gets for each coin that doesn't say it itself, also for those of ramps and rails.</summary>
-    [From(1, to: Pickup.MostWorth)]
-    public int CoinWorth { get; init; } = 1;
+    [From(Pickup.LeastWorth)]
+    public double CoinWorth { get; init; } = 1;
 
     public IReadOnlyList<Diamond> Diamonds { get; init; } = [];
 

@@ -26,6 +26,9 @@ public sealed class LevelSegmentBundle
     /// <summary>Whether the tile is being computed, or has been.</summary>
     public bool HasBegun => tile is not null;
 
+    /// <summary>Whether it can be shown without waiting for it.</summary>
+    public bool IsReady => tile is { IsCompletedSuccessfully: true };
+
     internal Func<int, CourseTile> Compute { get; set; }
 
     /// <summary>Lets the tile be computed, if that hasn't begun yet.</summary>

@@ -20,6 +20,8 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     private GameSetttingsSO settings = null!;
     private LevelSegmentConfig level = new();
     private AsyncWhirlixBuilder? start;
+
+    /// <summary>Up to this tile all are wanted before the first run, though nobody needs them yet.</summary>
     private int heldUntil;
 
     [Inject]
@@ -32,6 +34,8 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
 
     /// <summary>So far ahead one may see clearly, whatever the quality: no land may appear there.</summary>
     public float ClearMetresAhead { get; set; }
+
+    private static bool IsInRun => CurrentWhirlix.Instance.Controller is { HasLaunched: true };
 
     private LevelSegmentWindowPolicy Policy => PolicyOf(World);
 
@@ -51,10 +55,11 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
 
     /// <summary>
     /// Brings more tiles for the first run, so that it needn't wait for what that takes. They come whole, one a frame: behind the loading screen
-    /// nobody minds long frames, but everybody minds waiting.
+    /// nobody minds long frames, but everybody minds waiting. Tiles that are late go on loading until the launch.
     /// </summary>
     /// <param name="segmentsAhead">Unless the quality allows fewer.</param>
-    /// <param name="settleFrames">To wait once all stand.</param>
+    /// <param name="settleFrames">To wait in the end.</param>
+    /// <param name="longestSeconds">0 waits for all tiles.</param>
     public async Task WarmLaunchWindowAsync(int segmentsAhead, int settleFrames, double longestSeconds, CancellationToken cancellation)
     {
         if (segmentsAhead == 0)
@@ -67,12 +72,16 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
             var first = IndexForZ(StartZ);
             var last = Math.Min(first + Math.Min(segmentsAhead, Policy.BootWarmupAhead), bundles.Count - 1);
             var tiles = Task.WhenAll(bundles.Take(first..(last + 1)).Select(bundle => bundle.Begin()));
-            await World.Tasks.Until(() => tiles.IsCompleted || World.Clock.RealTime >= end, cancellation);
-            if (!tiles.IsCompletedSuccessfully)
-                return;
-
             heldUntil = last;
-            for (var i = first; i <= last && this.Exists(); i++)
+            await World.Tasks.Until(() => tiles.IsCompleted || (longestSeconds > 0 && World.Clock.RealTime >= end), cancellation);
+            if (!tiles.IsCompleted)
+            {
+                var waited = longestSeconds.ToString("F1", CultureInfo.InvariantCulture);
+                GameLog.Warning(
+                    $"[SegmentStreamController] Segment stream warmup soft-capped after {waited}s (hold remains; tick continues loading).");
+            }
+
+            for (var i = first; i <= last && this.Exists() && bundles[i].IsReady; i++)
             {
                 bundles[i].Wake(Transform);
                 if (bundles[i].Fill(int.MaxValue) > 0)
@@ -93,12 +102,13 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
         var z = (Subject ?? CurrentWhirlix.Instance.Controller?.Transform)?.Position.Z ?? StartZ;
         var (here, window, soon) = (IndexForZ(z), WindowAt(z), WindowAt(z + CourseTile.Length));
         heldUntil = heldUntil > window.Last ? heldUntil : 0;
-        window.Last = Math.Max(window.Last, heldUntil);
         var (coming, going) = (Policy.MaxEnablesPerFrame, Policy.MaxEnablesPerFrame);
         for (var i = 0; i < bundles.Count; i++)
         {
             if (i >= window.First && i <= window.Last)
                 coming -= Show(bundles[i], isNear: i <= here + 1, coming);
+            else if (i > window.Last && i <= heldUntil)
+                coming -= ShowEarly(bundles[i], coming);
             else
                 going -= Hide(bundles[i], i, isNeededSoon: i >= window.First - 1 && i <= soon.Last, going);
         }
@@ -142,12 +152,15 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
         return most;
     }
 
+    /// <summary>A run neither waits for such a tile, nor does it come then whenever it is done: it will be there when it is needed.</summary>
+    private int ShowEarly(LevelSegmentBundle bundle, int most) =>
+        bundle.IsActive || (bundle.Begin().IsCompleted && !IsInRun) ? Show(bundle, isNear: false, most) : 0;
+
     /// <summary>
     /// A run needs each tile in its step, done or not. Between runs nobody waits for what is far: a finer picture asks for several tiles
     /// at once.
     /// </summary>
-    private static bool IsDue(LevelSegmentBundle bundle) =>
-        bundle.Begin().IsCompleted || CurrentWhirlix.Instance.Controller is { HasLaunched: true };
+    private static bool IsDue(LevelSegmentBundle bundle) => bundle.Begin().IsCompleted || IsInRun;
 
     private int Hide(LevelSegmentBundle bundle, int index, bool isNeededSoon, int most)
     {

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Environment.Collectables;
 using Game.World.Courses;
 using Game.World.Things;
 
@@ -61,8 +62,11 @@ public sealed record CoinLine : CourseEntry
     public float Lift { get; init; }
 
     /// <summary>Of each coin, see <see cref="Pickup.Worth"/>. What is worth much belongs where it is hard to get.</summary>
-    [From(1, to: Pickup.MostWorth)]
-    public int? Worth { get; init; }
+    [From(Pickup.LeastWorth)]
+    public double? Worth { get; init; }
+
+    /// <inheritdoc cref="Pickup.CollectTarget"/>
+    public WhirlixRunCollectTarget? CollectTarget { get; init; }
 
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
@@ -71,7 +75,7 @@ public sealed record CoinLine : CourseEntry
             var t = i / MathF.Max(1, Count - 1);
             var u = Numbers.Lerp(U, ToU ?? U, Numbers.SmoothStep(t)) + (Wave * MathF.Sin(t * MathF.Tau)) + (Bow * MathF.Sin(t * MathF.PI));
             var coin = Coin.Standing(ground, Z + (i * Step), u, i);
-            yield return coin with { Lift = coin.Lift + Lift, Worth = Worth };
+            yield return coin with { Lift = coin.Lift + Lift, Worth = Worth, CollectTarget = CollectTarget };
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed record Diamond : Pickup
 {
     public Diamond() => Lift = 0.5f;
 
-    /// <summary>Taken without a flight or a sound, and there again in the next run.</summary>
+    /// <summary>Taken without a flight, a sound or a record, so it is there again when the level is. It is only taken before the finish.</summary>
     public bool IsPlain { get; init; }
 
     /// <summary>Off, a plain one stays, and pays at each touch.</summary>
@@ -18,7 +18,7 @@ public sealed record Diamond : Pickup
 
     public override float Scale => 1.3f;
 
-    protected override string IdPrefix => "d";
+    protected override string IdPrefix => IsPlain ? "" : "d";
 
     /// <param name="ground">Of the course.</param>
     /// <param name="place">In the world.</param>

@@ -11,13 +11,17 @@ namespace Game.World.Things;
 /// </summary>
 public abstract record Pickup : CourseThing
 {
-    public const int MostWorth = 100;
+    /// <summary>The least that a find may bring. Counters show whole coins, and balances keep what is behind them.</summary>
+    public const double LeastWorth = 0.001;
 
     /// <summary>
     /// How many coins or diamonds the player gets; the more, the larger it is. Left out, it is one diamond, or what the level's coins are worth.
     /// </summary>
-    [From(1, to: MostWorth)]
-    public int? Worth { get; init; }
+    [From(LeastWorth)]
+    public double? Worth { get; init; }
+
+    /// <summary>Where it flies when it is taken; left out, as all of its kind.</summary>
+    public WhirlixRunCollectTarget? CollectTarget { get; init; }
 
     [JsonIgnore]
     public abstract string Model { get; }

@@ -44,8 +44,12 @@ public sealed record Rail : CourseEntry
     public bool HasDiamond { get; init; } = true;
 
     /// <inheritdoc cref="Pickup.Worth"/>
-    [From(0.001)]
-    public float? CoinWorth { get; init; }
+    [From(Pickup.LeastWorth)]
+    public double? CoinWorth { get; init; }
+
+    /// <inheritdoc cref="Pickup.Worth"/>
+    [From(Pickup.LeastWorth)]
+    public double? DiamondWorth { get; init; }
 
     /// <summary>Slower ones don't get onto it; left out, as for all rails.</summary>
     [From(0)]
@@ -84,8 +88,8 @@ public sealed record Rail : CourseEntry
         {
             var place = PointAt(ground.Line, (i + 2) / (count + 3f));
             yield return HasDiamond && i == count / 2
-                ? Diamond.Flying(ground, place + new Vector3(0, 0.7f, 0)) with { IsAboveRail = true }
-                : Coin.Flying(ground, place + new Vector3(0, 0.4f, 0), i) with { IsAboveRail = true };
+                ? Diamond.Flying(ground, place + new Vector3(0, 0.7f, 0)) with { Worth = DiamondWorth, IsAboveRail = true }
+                : Coin.Flying(ground, place + new Vector3(0, 0.4f, 0), i) with { Worth = CoinWorth, IsAboveRail = true };
         }
     }
 

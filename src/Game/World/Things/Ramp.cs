@@ -44,8 +44,12 @@ public sealed record Ramp : CourseThing
     public bool HasDiamond { get; init; }
 
     /// <inheritdoc cref="Pickup.Worth"/>
-    [From(0.001)]
-    public float? CoinWorth { get; init; }
+    [From(Pickup.LeastWorth)]
+    public double? CoinWorth { get; init; }
+
+    /// <inheritdoc cref="Pickup.Worth"/>
+    [From(Pickup.LeastWorth)]
+    public double? DiamondWorth { get; init; }
 
     /// <summary>Slower ones roll over it and fall off its end. For 60 players read 30.</summary>
     [From(0)]
@@ -73,8 +77,8 @@ public sealed record Ramp : CourseThing
         {
             var place = Shape.FlightAt(ground.Line, Z, U, (i + 0.6f) / (Coins + 0.5f));
             yield return HasDiamond && i == Coins / 2
-                ? Diamond.Flying(ground, place + new Vector3(0, 0.5f, 0))
-                : Coin.Flying(ground, place + new Vector3(0, 0.35f, 0), i);
+                ? Diamond.Flying(ground, place + new Vector3(0, 0.5f, 0)) with { Worth = DiamondWorth }
+                : Coin.Flying(ground, place + new Vector3(0, 0.35f, 0), i) with { Worth = CoinWorth };
         }
     }
 
