@@ -68,6 +68,8 @@ internal static class CourseChecks
         .. data.Props.Select(static (prop, i) => ($"props[{i}].z", prop.Z)),
         .. data.Rows.Select(static (row, i) => ($"rows[{i}].fromZ", row.FromZ)),
         .. data.Rows.Select(static (row, i) => ($"rows[{i}].toZ", row.ToZ)),
+        .. data.Plants.SelectMany(static (patch, i) => (patch.Painted ?? []).Select((row, number) =>
+            ($"plants[{i}].painted[{number}]", PaintedCells.Read(row) is [var run, ..] ? run.Z : 0))),
     ];
 
     /// <summary>All that goes from one place to another. The field is that of its end.</summary>

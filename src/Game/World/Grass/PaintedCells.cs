@@ -3,7 +3,7 @@ using Game.World.Courses;
 
 namespace Game.World.Grass;
 
-/// <summary>Some cells of a row across the road, without the one at To. They are counted from the road's middle, and rows from the launcher.</summary>
+/// <summary>Some cells of a row across the road, counted from its middle, without the one at To. Rows count from the launcher.</summary>
 public readonly record struct PaintedRun(int Row, int From, int To)
 {
     /// <summary>Of a cell, in metres.</summary>

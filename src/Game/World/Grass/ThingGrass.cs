@@ -27,8 +27,7 @@ internal sealed class ThingGrass(PlantKind kind, GroundLook meadow, SceneryItem 
         {
             var step = CourseGrass.Spread(default, i);
             if (Top(least.X + (step.X * size.X), least.Z + (step.Y * size.Z)) is var (place, normal))
-                tufts.Add(new GrassTuft(
-                    place, CourseGrass.HeightAt(place.X, place.Z, kind), (Color32)(kind.Stalk ?? ColorAt(place)), normal, CourseGrass.Turn(kind, random)));
+                tufts.Add(Grow(place, normal, random));
         }
 
         return new GrassCell([.. tufts], size.X * size.Z * tufts.Count / MathF.Max(count, 1), kind);
@@ -38,8 +37,13 @@ internal sealed class ThingGrass(PlantKind kind, GroundLook meadow, SceneryItem 
     public ModelNode PaintTurf(ModelNode node) => Tint.Repaint(node, (place, normal, old) =>
     {
         var (at, turf) = (Vector3.Transform(place, thing.Matrix), Numbers.SmoothStep(0.4f, 0.65f, normal.Y));
-        return turf > 0 && Top(at.X, at.Z) is var (top, _) && at.Y > top.Y - Skin ? Color.Lerp(old, Color.FromLinear(ColorAt(at).ToLinear() * Shade), turf) : old;
+        return turf > 0 && Top(at.X, at.Z) is var (top, _) && at.Y > top.Y - Skin
+            ? Color.Lerp(old, Color.FromLinear(ColorAt(at).ToLinear() * Shade), turf)
+            : old;
     });
+
+    private GrassTuft Grow(Vector3 place, Vector3 normal, Random random) => new(
+        place, CourseGrass.HeightAt(place.X, place.Z, kind), (Color32)(kind.Stalk ?? ColorAt(place)), normal, CourseGrass.Turn(kind, random));
 
     private static IEnumerable<(Vector3 A, Vector3 B, Vector3 C)> Triangles(SceneryItem thing)
     {

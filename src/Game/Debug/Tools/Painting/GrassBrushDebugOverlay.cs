@@ -8,7 +8,7 @@ using ImGuiNET;
 
 namespace Game.Debug.Tools.Painting;
 
-/// <summary>Paints plants on the land with the mouse, and saves them in the level's file. While a brush is chosen, the mouse doesn't reach the game.</summary>
+/// <summary>Paints plants on the land and saves them in the level's file. While a brush is chosen, the mouse doesn't reach the game.</summary>
 public sealed class GrassBrushDebugOverlay : DebugOverlay
 {
     private const float FarthestMetres = 250;

@@ -115,7 +115,10 @@ internal sealed partial class PaintedText
         foreach (var part in Parts().Matches(list).Select(static match => match.Value))
         {
             if (part[0] == '"')
-                (rows, between) = ([.. rows, (between, part[1..^1])], "");
+            {
+                rows.Add((between, part[1..^1]));
+                between = "";
+            }
             else if (part != ",")
                 between += part;
         }
@@ -129,7 +132,7 @@ internal sealed partial class PaintedText
         var notes = rows.Where(row => !lines.ContainsKey(NumberOf(row.Text)) && row.Before.Contains('/')).Select(static row => row.Before.TrimEnd());
         var known = rows.DistinctBy(static row => NumberOf(row.Text)).ToDictionary(static row => NumberOf(row.Text), static row => row.Before);
         var all = lines.Select(line => $"{known.GetValueOrDefault(line.Key, $"{lineEnd}{indent}  ")}\"{line.Value}\"");
-        return string.Join(',', all) + string.Concat(notes) + (between.Length > 0 ? between : lineEnd + indent);
+        return string.Join(',', all) + string.Concat(notes) + (between.Contains('\n') ? between : between.TrimEnd() + lineEnd + indent);
     }
 
     /// <summary>A new patch before all others, since none of their lines then needs another comma.</summary>
@@ -150,7 +153,8 @@ internal sealed partial class PaintedText
     }
 
     /// <summary>Where a line ends, so that notes below it stay with what follows; at the next thing, if that is on the same line.</summary>
-    private int EndOfLine(int place, int next) => text.IndexOf(lineEnd, place, next - place, StringComparison.Ordinal) is >= 0 and var end ? end : next;
+    private int EndOfLine(int place, int next) =>
+        text.IndexOf(lineEnd, place, next - place, StringComparison.Ordinal) is >= 0 and var end ? end : next;
 
     /// <summary>The spaces with which the line of a place begins.</summary>
     private string IndentAt(int place)
@@ -162,7 +166,7 @@ internal sealed partial class PaintedText
     private static int NumberOf(string line) => PaintedCells.Read(line)![0].Row;
 
     /// <summary>Notes, rows, commas, and what is between them.</summary>
-    [GeneratedRegex("""//[^\n]*|/\*.*?\*/|"[^"]*"|.""", RegexOptions.Singleline)]
+    [GeneratedRegex("""//[^\n]*|/\*.*?\*/|"[^"]*"|\s+|.""", RegexOptions.Singleline)]
     private static partial Regex Parts();
 
     /// <param name="From">Where the list of its rows begins, behind the bracket.</param>

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine.Content;
+using Game.Debug.Overlays;
+using Game.Debug.Tools;
+using Game.Debug.Tools.Painting;
+using Game.World;
+using TheOrvanel;
+
+namespace Game.Tests.Debug.Tools.Painting;
+
+public sealed class GrassBrushTests
+{
+    /// <summary>In pixels from the upper left corner of a window of 540 x 960.</summary>
+    private static readonly (Vector2 Paint, Vector2 Erase) Buttons = (new(106, 116), new(184, 116));
+
+    [Fact]
+    public void What_is_painted_grows_at_once_and_stands_there_again_when_the_level_is_read_anew()
+    {
+        using var folder = new TestFolder();
+        using var game = new RunningGame(level: 1);
+        game.RunToIdle();
+        var index = game.World.Get<ContentStore>().Index;
+        var file = index.Get("levels/Level_1.json");
+        var before = File.ReadAllText(file.Path);
+        index.LeaveOut(file);
+        index.Add(folder.Write(file.Name, before));
+        var meadow = CountPlants();
+
+        game.Do(() => DebugOverlay.Toggle<GrassBrushDebugOverlay>(game.World));
+        game.RunFrames(3);
+        Use(Buttons.Paint);
+        var painted = CountPlants();
+        Assert.NotEqual(meadow, painted);
+        Assert.Contains("\"painted\"", folder.Read(file.Name), StringComparison.Ordinal);
+        var saved = folder.Read(file.Name).Length;
+
+        var old = game.World.FindFirst<LevelCourse>();
+        game.Do(TestGame.Service<FileReloader>().ReadAnew);
+        game.RunUntil(() => game.World.FindFirst<LevelCourse>() is { } level && level != old);
+        game.RunFrames(10);
+        Assert.Equal(painted, CountPlants());
+
+        Use(Buttons.Erase);
+        Assert.Equal(meadow, CountPlants());
+        Assert.InRange(folder.Read(file.Name).Length, before.Length, saved - 100);
+        Assert.Empty(game.Errors);
+
+        // Where runs begin; it depends on what was done before how many tiles follow.
+        int CountPlants() => game.World.FindAll<GrassSystem>().Single(static tile => tile.Object.Name == "terrain_0_256").TotalInstanceCount;
+
+        void Use(Vector2 button)
+        {
+            game.Tap(button with { Y = 960 - button.Y });
+            game.Drag(new Vector2(470, 560), new Vector2(20, -20), frames: 3);
+        }
+    }
+}
