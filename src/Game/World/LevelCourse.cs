@@ -1,4 +1,5 @@
 using Game.World.Courses;
+using Game.World.Grass;
 using Game.World.Lighting;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
@@ -18,6 +19,8 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     public GroundPicture Picture { get; } = course.Picture;
 
     public CoursePalette Palette { get; } = course.Palette;
+
+    public GrassBrush Brush { get; } = course.Brush;
 
     /// <summary>Its sun and sky.</summary>
     public EnvironmentLightingApplier? Light { get; internal set; }

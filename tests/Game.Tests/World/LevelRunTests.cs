@@ -160,6 +160,32 @@ public sealed class LevelRunTests : IDisposable
     }
 
     [Fact]
+    public void A_roof_with_grass_is_mown_by_who_comes_down_on_it_and_not_from_beside()
+    {
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        course.Level("Level_Test").Launch().Step();
+        var cabin = Level.Ground.PoseAt(1496, -9).Position;
+        var cut = new List<float>();
+        PutAt(new Vector3(4, 0.2f, 0));
+        course.World.FindFirst<GrassManager>()!.GrassCut += (tufts, _) => cut.AddRange(tufts.Select(tuft => tuft.Position.Y - cabin.Y));
+        course.Step(10);
+        Assert.NotEmpty(cut);
+        Assert.All(cut, static height => Assert.InRange(height, -1, 1));
+
+        PutAt(new Vector3(0.6f, 5, -1));
+        cut.Clear();
+        course.Step(50);
+        Assert.True(cut.Count > 5);
+        Assert.All(cut, static height => Assert.InRange(height, 2, 5));
+
+        void PutAt(Vector3 place)
+        {
+            (course.Body.Position, course.Body.Velocity) = (cabin + place, new Vector3(0, 0, 2));
+            course.Step(2);
+        }
+    }
+
+    [Fact]
     public void Only_tiles_around_the_whirlix_are_awake_but_all_ground_is_known()
     {
         Enter(1);

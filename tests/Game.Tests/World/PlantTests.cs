@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Engine.Graphics;
 using Game.World.Courses;
@@ -45,6 +46,57 @@ public sealed class PlantTests
         var picture = Texture2D.FromPixels(1, 2, [0, 0, 0, 255, 255, 255, 255, 255]);
 
         Assert.All(Plant(Field, picture)[Wheat], place => Assert.InRange(place.Z, 39, 61));
+    }
+
+    [Theory]
+    [InlineData(MaskChannel.Red, 0, true)]
+    [InlineData(MaskChannel.Red, 0.6f, false)]
+    [InlineData(MaskChannel.Green, 0, false)]
+    [InlineData(MaskChannel.Alpha, 0.9f, true)]
+    [InlineData(MaskChannel.Luma, 0.1f, true)]
+    [InlineData(MaskChannel.Luma, 0.2f, false)]
+    public void A_colour_of_a_picture_counts_from_its_threshold_on_and_the_other_way_round(MaskChannel channel, float threshold, bool grows)
+    {
+        var picture = Texture2D.FromPixels(1, 1, [127, 0, 0, 255]);
+        var patch = Field with { MaskChannel = channel, MaskThreshold = threshold };
+
+        Assert.Equal(grows, Plant(patch, picture).ContainsKey(Wheat));
+        Assert.Equal(channel != MaskChannel.Alpha, Plant(patch with { InvertMask = true, MaskThreshold = 0.4f }, picture).ContainsKey(Wheat));
+    }
+
+    [Fact]
+    public void Painted_plants_stand_on_any_ground_each_in_its_cell_and_stay_when_more_is_painted()
+    {
+        // A metre to each side, by its rows.
+        var square = Enumerable.Range(0, 10).Select(row => string.Create(CultureInfo.InvariantCulture, $"{50 + (row / 5f)}: 5 to 7"));
+        var one = Paint([.. square]);
+        var more = Paint([.. square, "52: 5 to 7", "60: -20 to -9"]);
+
+        Assert.Equal(Wheat.PerSquareMetre * 4, one[Wheat].Length, 10f);
+        Assert.All(one[Wheat], static place => Assert.True(place is { X: > 4.7f and < 7.3f, Z: > 49.7f and < 52.3f }));
+        Assert.Subset(more[Wheat].ToHashSet(), one[Wheat].ToHashSet());
+        Assert.DoesNotContain(
+            one.Single(static kind => kind.Key != Wheat).Value, static place => place is { X: > 5.5f and < 6.5f, Z: > 50.5f and < 51.5f });
+
+        Dictionary<GrassKind, Vector3[]> Paint(string[] rows) => Plant(1, new PlantField(
+            new PlantPatch { Plant = "Plants/Wheat", Painted = rows }, Wheat, WhirlixSurfaceType.Unknown, null, ground.Line)
+        {
+            Painted = new PaintedCells(rows),
+        });
+    }
+
+    [Theory]
+    [InlineData(PlantLayout.Rows)]
+    [InlineData(PlantLayout.Clumps)]
+    public void A_layout_fills_what_was_painted(PlantLayout layout)
+    {
+        string[] rows = [.. Enumerable.Range(0, 50).Select(row => string.Create(CultureInfo.InvariantCulture, $"{50 + (row / 5f)}: 5 to 15"))];
+        var patch = new PlantPatch { Plant = "Plants/Wheat", Painted = rows, Layout = layout, Spacing = 2 };
+
+        var wheat = Plant(1, new PlantField(patch, Wheat, WhirlixSurfaceType.Unknown, null, ground.Line) { Painted = new PaintedCells(rows) })[Wheat];
+
+        Assert.True(wheat.Length > 100);
+        Assert.All(wheat, static place => Assert.True(place is { X: > 4.5f and < 15.5f, Z: > 49.5f and < 60.5f }));
     }
 
     [Theory]

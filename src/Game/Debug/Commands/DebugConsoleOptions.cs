@@ -3,6 +3,7 @@ using Builders;
 using Engine.Input;
 using Game.Debug.Overlays;
 using Game.Debug.Tools;
+using Game.Debug.Tools.Painting;
 using Game.Economy;
 using Game.Levels;
 using Game.Presentation;
@@ -125,6 +126,7 @@ public sealed class DebugConsoleOptions(
     {
         entries.Set(Overlay<RuntimeGraphicsTuner>("Graphic Tuner", ""));
         entries.Set(Overlay<AForceDebugOverlay>("Track Overlay", ""));
+        entries.Set(Overlay<GrassBrushDebugOverlay>("Grass Brush", ""));
         Add("", "Read Files Anew", reloader.ReadAnew, new HotkeyCombo(HotkeyModifier.Alt, Key.L));
         Add("", "Reload Level", reloader.Reload);
         Add("", "Lock Debug Console", () => world.FindFirst<DebugConsole>()?.Lock());

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Graphics;
 using Environment;
 using Environment.Collectables;
 using Environment.Props;
@@ -52,15 +53,17 @@ public sealed class CourseBuilder
         ];
         SceneryItem[] scenery = [.. from place in places let model = models[place.Model] where model is not null select SceneryItem.At(model, place)];
 
+        (float Z, GrassCell Grass)[] onThings = [.. Overgrow(scenery, props, settings)];
         var plants = CoursePlants.Of(data, palette.Land, Ground.Line, settings, content);
         var painter = new GroundPainter(Surfaces, palette, plants.Fields);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content, data.TerrainPixelError);
         var grass = new CourseGrass(Ground, Surfaces, Picture, plants);
         grass.WarnOfBarrenFields();
-        var builder = new CourseTileBuilder(Ground, stretches, new GateShadows(Ground, lighting), grass, scenery, parts);
+        var builder = new CourseTileBuilder(Ground, stretches, new GateShadows(Ground, lighting), grass, scenery, parts, onThings);
         var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
         tiles = [.. Enumerable.Range(0, count).Select(index => new LevelSegmentBundle(index, builder.Build))];
+        Brush = new GrassBrush(plants, Ground.Line, painter, Picture, settings, tiles);
         // What a player sees from the launcher.
         Begin(3).Wait();
     }
@@ -72,6 +75,8 @@ public sealed class CourseBuilder
     public GroundPicture Picture { get; }
 
     public CoursePalette Palette { get; }
+
+    public GrassBrush Brush { get; }
 
     /// <summary>Takes a while; run it on a worker thread. Slips in the data are a <see cref="ContentException"/> that names the field.</summary>
     public static CourseBuilder Prepare(CourseData data, SettingsStore settings, ContentStore content)
@@ -172,6 +177,18 @@ public sealed class CourseBuilder
         where pair.Prop.Covers != WhirlixSurfaceType.Unknown
         let model = Scenery(models, pair.Prop.Model, $"props[{pair.Index}].covers")
         select GroundCover.Under(pair.Prop.Covers, model.Bounds, props[pair.Index].Matrix);
+
+    private IEnumerable<(float Z, GrassCell Grass)> Overgrow(SceneryItem[] scenery, Placement[] props, SettingsStore settings)
+    {
+        foreach (var (i, prop) in data.Props.Index().Where(static each => each.Item.Plant is not null))
+        {
+            var (model, place) = (Scenery(models, prop.Model, $"props[{i}].plant"), props[i].Matrix);
+            ref var thing = ref scenery[Array.FindIndex(scenery, item => item.Model == model && item.Matrix == place)];
+            var grass = new ThingGrass(settings.Get<PlantKind>(prop.Plant!), Palette.Grass, thing);
+            thing = thing with { Model = model.Paint(grass.PaintTurf) };
+            yield return (place.Translation.Z, grass.Plant());
+        }
+    }
 
     private static SceneryModel Scenery(Dictionary<string, SceneryModel?> models, string name, string field) =>
         models[name] ?? throw CourseChecks.Fault(field, $"can't be done with '{name}', which has parts of its own.");

@@ -54,6 +54,12 @@ internal static class CourseChecks
                 throw Fault($"looks[{i}]", "needs a model or an effect.");
         }
 
+        for (var i = 0; i < data.Props.Count; i++)
+        {
+            if (data.Props[i].Plant is { } plant)
+                CheckSettings<PlantKind>($"props[{i}].plant", plant, settings);
+        }
+
         for (var i = 0; i < data.Scatter.Count; i++)
         {
             if (data.Scatter[i].Models.Count == 0)
@@ -71,6 +77,8 @@ internal static class CourseChecks
         .. data.Props.Select(static (prop, i) => ($"props[{i}].z", prop.Z)),
         .. data.Rows.Select(static (row, i) => ($"rows[{i}].fromZ", row.FromZ)),
         .. data.Rows.Select(static (row, i) => ($"rows[{i}].toZ", row.ToZ)),
+        .. data.Plants.SelectMany(static (patch, i) => (patch.Painted ?? []).Select((row, number) =>
+            ($"plants[{i}].painted[{number}]", PaintedCells.Read(row) is [var run, ..] ? run.Z : 0))),
     ];
 
     /// <summary>All that goes from one place to another. The field is that of its end.</summary>
@@ -145,7 +153,20 @@ internal static class CourseChecks
         for (var i = 0; i < patch.Others.Count; i++)
             CheckSettings<PlantKind>($"{field}.others[{i}]", patch.Others[i], settings);
 
-        if (patch.Radius <= 0 && !(patch.ToZ > patch.FromZ && patch.ToU > patch.FromU))
+        if (patch.Painted is not null)
+            CheckPainted(field, patch);
+        else if (patch.Radius <= 0 && !(patch.ToZ > patch.FromZ && patch.ToU > patch.FromU))
             throw Fault(field, "needs a radius, or a toZ and a toU that are more than its fromZ and fromU.");
+    }
+    private static void CheckPainted(string field, PlantPatch patch)
+    {
+        if (patch is not { Radius: 0, FromZ: 0, ToZ: 0, FromU: 0, ToU: 0, Mask: null })
+            throw Fault($"{field}.painted", "says where the plants are. Leave out fromZ, toZ, fromU, toU, radius and mask.");
+
+        for (var i = 0; i < patch.Painted!.Count; i++)
+        {
+            if (PaintedCells.Read(patch.Painted[i]) is null)
+                throw Fault($"{field}.painted[{i}]", $"is '{patch.Painted[i]}', but must be like {PaintedCells.Example}.");
+        }
     }
 }

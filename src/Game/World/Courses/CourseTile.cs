@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
+using Game.World.Grass;
 using Kestrun.Whirlix.Surface;
 using TheOrvanel;
 
@@ -18,7 +19,7 @@ internal sealed record CourseTile
 
     public required IReadOnlyList<Renderer> Renderers { get; init; }
 
-    public required GrassCell[] Grass { get; init; }
+    public required TileGrass Grass { get; init; }
 
     /// <summary>From near to far.</summary>
     public required IReadOnlyList<TilePart> Parts { get; init; }
@@ -29,12 +30,21 @@ internal sealed record CourseTile
         var world = terrain.Object.World;
         var target = new SceneObject($"terrain_{Index * Length}_{(Index + 1) * Length}", terrain) { Layer = Layers.Environment };
         target.Add(new HeightFieldCollider { Field = Field, Material = GroundMaterial.Of(world).Material });
-        if (Grass.Length > 0)
-            target.Add(new GrassSystem(Grass, world.Get<ContentStore>().Load<Material>("grass")));
-
+        ShowGrass(target);
         foreach (var renderer in Renderers)
             target.Add(renderer);
 
         return target;
+    }
+
+    /// <summary>Also in place of what grew there before.</summary>
+    /// <param name="target">What was instantiated.</param>
+    public void ShowGrass(SceneObject target)
+    {
+        foreach (var old in target.Components.Where(static part => part is GrassSystem or GrassRenderer).ToArray())
+            old.DestroyNow();
+
+        if (Grass.Cells is { Length: > 0 } cells)
+            target.Add(new GrassSystem(cells, target.World.Get<ContentStore>().Load<Material>("grass")));
     }
 }

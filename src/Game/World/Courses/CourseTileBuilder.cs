@@ -7,7 +7,8 @@ namespace Game.World.Courses;
 
 /// <summary>Computes the tiles of a course; several threads may do so side by side.</summary>
 internal sealed class CourseTileBuilder(
-    CourseGround ground, StretchBuilder stretches, GateShadows shadows, CourseGrass grass, SceneryItem[] scenery, TilePart[] parts)
+    CourseGround ground, StretchBuilder stretches, GateShadows shadows, CourseGrass grass, SceneryItem[] scenery, TilePart[] parts,
+    (float Z, GrassCell Grass)[] onThings)
 {
     /// <summary>In metres. Larger ones would cut the banks beside the road into teeth, which throw a whirlix up and brake it.</summary>
     private static readonly Vector2 Cell = new(0.25f, 0.5f);
@@ -26,7 +27,7 @@ internal sealed class CourseTileBuilder(
             Index = index,
             Field = MakeField(from, to),
             Renderers = [.. MakeRenderers(from, to, items)],
-            Grass = grass.Plant(from, to),
+            Grass = new TileGrass(grass, from, to, [.. onThings.Where(thing => IsWithin(thing.Z, from, to)).Select(static thing => thing.Grass)]),
             Parts = [.. parts.Where(part => IsWithin(part.Z, from, to)).OrderBy(part => part.Z)],
         };
     }

@@ -20,10 +20,12 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     private readonly Tones[] tones =
         [.. Enumerable.Range(0, WhirlixSurfaceFamilies.TypeSlotCount).Select(i => Tones.Of(palette.LookOf((WhirlixSurfaceType)i)))];
 
-    private readonly (PlantField Field, Tones Tones)[] fieldTones =
-        [.. from field in fields where field.Kind?.Ground is not null select (field, Tones.Of(field.Kind!.Ground!))];
+    private (PlantField Field, Tones Tones)[] fieldTones = [.. fields.SelectMany(TonesOf)];
 
     private readonly (Vector4 Tone, Vector4 Other) hill = (palette.Hill.ToLinear(), palette.Hill2.ToLinear());
+
+    /// <summary>What is painted from now on shows its ground too.</summary>
+    public void Add(PlantField field) => fieldTones = [.. TonesOf(field), .. fieldTones];
 
     /// <summary>Linear; W is the grain.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -42,7 +44,7 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
 
         foreach (var (field, look) in fieldTones)
         {
-            var weight = Numbers.SmoothStep(-0.3f, 0.4f, field.Inside(x, z)) * weights.WeightOf(field.Ground);
+            var weight = Numbers.SmoothStep(-0.3f, 0.4f, field.Inside(x, z)) * field.Suits(weights);
             color = Vector4.Lerp(color, Vector4.Lerp(look.Tone, look.Other, blobs), weight);
         }
 
@@ -58,6 +60,9 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
         var cover = (Noise.At((x / 15) + 2, z / 19, 51) * 0.8f) + (Noise.At(x / 5, z / 6, 52) * 0.2f);
         return 1 - (palette.CloudShade * Numbers.SmoothStep(0.5f, 0.68f, cover));
     }
+
+    private static IEnumerable<(PlantField Field, Tones Tones)> TonesOf(PlantField field) =>
+        field.Kind?.Ground is { } look ? [(field, Tones.Of(look))] : [];
 
     private Vector4 Hills(float x, float z, float fromEdge, Vector4 color)
     {

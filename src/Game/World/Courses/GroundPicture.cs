@@ -30,6 +30,7 @@ public sealed class GroundPicture
     private readonly int[] columns;
     private readonly int width;
     private readonly int height;
+    private readonly Bounds[] shading;
 
     /// <param name="shading">Things that darken the ground below them.</param>
     internal GroundPicture(CourseGround ground, GroundPainter painter, IEnumerable<Bounds> shading)
@@ -38,13 +39,9 @@ public sealed class GroundPicture
         (offsets, columns) = Divide(ground.Offsets);
         width = 2 * SideWidth;
         height = (int)((ground.EndZ - CourseGround.StartZ) * RowsPerMetre) + 1;
-        var pixels = new byte[width * height * 4];
-        Parallel.For(0, height, row => PaintRow(pixels, row));
-        foreach (var thing in shading)
-            Shade(pixels, thing);
-
+        this.shading = [.. shading];
         Texture = new Texture2D(width, height) { Wrap = TextureWrap.Clamp };
-        Texture.Update(new PixelRect(0, 0, width, height), pixels);
+        Paint(CourseGround.StartZ, ground.EndZ);
     }
 
     public Texture2D Texture { get; }
@@ -53,6 +50,18 @@ public sealed class GroundPicture
     public float BankFrom => PixelOf(ground.ColumnOf(Bluffs.Offsets[0]) + 0.5f) / (SideWidth - 1);
 
     private int SideWidth => offsets.Length;
+
+    /// <summary>Shows how the land looks now from one place to another.</summary>
+    public void Paint(float fromZ, float toZ)
+    {
+        var (first, last) = (RowOf(fromZ), RowOf(toZ));
+        var pixels = new byte[width * (last + 1 - first) * 4];
+        Parallel.For(first, last + 1, row => PaintRow(pixels.AsSpan((row - first) * width * 4), row));
+        foreach (var thing in shading)
+            Shade(pixels, thing, first, last);
+
+        Texture.Update(new PixelRect(0, first, width, last + 1 - first), pixels);
+    }
 
     /// <summary>The colour of the ground at a place in the world, for whatever grows or flies up there.</summary>
     public Color32 ColorAt(float x, float z)
@@ -94,7 +103,7 @@ public sealed class GroundPicture
         return float.Lerp(columns[inner], columns[inner + 1], column - inner);
     }
 
-    private void PaintRow(byte[] pixels, int row)
+    private void PaintRow(Span<byte> pixels, int row)
     {
         var z = CourseGround.StartZ + (row / (float)RowsPerMetre);
         var road = ground.Line.At(z);
@@ -102,12 +111,13 @@ public sealed class GroundPicture
         {
             var offset = offsets[i % SideWidth];
             var x = road.X + ((i < SideWidth ? -1 : 1) * (road.HalfWidth + offset));
-            Write(pixels.AsSpan(((row * width) + i) * 4), painter.At(x, z, offset));
+            Write(pixels[(i * 4)..], painter.At(x, z, offset));
         }
     }
 
     /// <summary>Darkens the ground below a thing, which makes it stand there also where no shadow is drawn any more.</summary>
-    private void Shade(byte[] pixels, Bounds thing)
+    /// <param name="pixels">Of the rows from the first to the last.</param>
+    private void Shade(byte[] pixels, Bounds thing, int first, int last)
     {
         var radius = 1.15f * MathF.Min(thing.Extents.X, thing.Extents.Z);
         var place = thing.Center + (AwayFromSun * radius);
@@ -116,7 +126,7 @@ public sealed class GroundPicture
         if (offsets[pixel + 1] - offsets[pixel] > radius * 2)
             return;
 
-        var rows = (From: RowOf(place.Z - radius), To: RowOf(place.Z + radius));
+        var rows = (From: Math.Max(RowOf(place.Z - radius), first), To: Math.Min(RowOf(place.Z + radius), last));
         for (var row = rows.From; row <= rows.To; row++)
         {
             var z = CourseGround.StartZ + (row / (float)RowsPerMetre);
@@ -128,7 +138,7 @@ public sealed class GroundPicture
             for (var i = from; i <= to; i++)
             {
                 var away = new Vector2(offsets[i] - offset, z - place.Z).Length() / radius;
-                Darken(pixels.AsSpan(((row * width) + (side * SideWidth) + i) * 4, 3), 1 - (0.4f * Numbers.SmoothStep(1, 0.2f, away)));
+                Darken(pixels.AsSpan((((row - first) * width) + (side * SideWidth) + i) * 4, 3), 1 - (0.4f * Numbers.SmoothStep(1, 0.2f, away)));
             }
         }
     }

@@ -49,6 +49,9 @@ internal sealed class SceneryModel
         return new SceneryModel(paint is null ? levels : Array.ConvertAll(levels, paint), shapes);
     }
 
+    /// <summary>The same in other colours.</summary>
+    public SceneryModel Paint(Converter<ModelNode, ModelNode> paint) => new(Array.ConvertAll(levels, paint), [.. Shapes]);
+
     /// <param name="size">In the world.</param>
     /// <param name="finest">The finest level that it needs.</param>
     public void Submit(DrawList draws, in Matrix4x4 place, float size, int finest = 0, QualityPreset? quality = null)

@@ -17,7 +17,7 @@ internal static class Tint
     public static ModelNode Foliage(ModelNode node, Color color)
     {
         var tone = color.ToLinear();
-        return Repaint(node, (_, old) =>
+        return Repaint(node, (_, _, old) =>
         {
             var light = old.ToLinear();
             var isGreen = old.G > old.R * 1.1f && old.G > old.B * 1.1f;
@@ -31,16 +31,17 @@ internal static class Tint
         var light = Vector4.Lerp(Vector4.One, lighting.SunColor.ToLinear(), 0.35f)
             * Vector4.Min(Vector4.One, lighting.SkyLow.ToLinear() / Daylight);
         var (haze, height) = (lighting.FogColor.ToLinear(), node.Mesh!.Bounds.Max.Y);
-        return Repaint(node, (place, old) => Color.FromLinear(
+        return Repaint(node, (place, _, old) => Color.FromLinear(
             Vector4.Lerp(old.ToLinear() * light, haze, 0.94f * Numbers.SmoothStep(0.55f, 0, place.Y / height))));
     }
 
-    private static ModelNode Repaint(ModelNode node, Func<Vector3, Color, Color> paint)
+    /// <param name="paint">Makes a colour of a place, the normal there and the old colour.</param>
+    public static ModelNode Repaint(ModelNode node, Func<Vector3, Vector3, Color, Color> paint)
     {
         var mesh = node.Mesh!;
         var colors = new Color32[mesh.Colors.Length];
         for (var i = 0; i < colors.Length; i++)
-            colors[i] = (Color32)paint(mesh.Positions[i], mesh.Colors[i]) with { A = mesh.Colors[i].A };
+            colors[i] = (Color32)paint(mesh.Positions[i], mesh.Normals[i], mesh.Colors[i]) with { A = mesh.Colors[i].A };
 
         var painted = new Mesh(mesh.Name) { Positions = mesh.Positions, Normals = mesh.Normals, Uv = mesh.Uv, Colors = colors };
         painted.SetTriangles(mesh.Indices, [.. mesh.SubMeshes]);

@@ -12,13 +12,11 @@ namespace Game.World.Grass;
 /// </summary>
 internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, GroundPicture picture, CoursePlants plants)
 {
-    private const float CellSize = 8;
-
     /// <summary>A cell's middle is never farther from a place in it, however much the road bends.</summary>
     private const float CellReach = 8;
 
     /// <summary>To both sides of the road, in metres.</summary>
-    private const float Width = 112;
+    public const float Width = 112;
 
     private const float FromRoad = 0.6f;
 
@@ -28,22 +26,45 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
     /// <summary>Where the layout moves a tuft that would stand at a place; null if none grows there.</summary>
     private delegate Vector2? Growth(Vector2 place, Random random);
 
-    public GrassCell[] Plant(float fromZ, float toZ)
-    {
-        var cells = new List<GrassCell>();
-        for (var z = fromZ; z < toZ; z += CellSize)
-        {
-            for (var u = -Width; u < Width; u += CellSize)
-                cells.AddRange(PlantCell(ground.Line.At(z).X + u, z, MathF.Abs(u + (CellSize / 2))).Where(static cell => cell.Count > 0));
-        }
+    public GrassCell[] Plant(float fromZ, float toZ) => [.. Squares(fromZ, toZ).SelectMany(Plant)];
 
-        return [.. cells];
+    /// <summary>All that grows on one of the <see cref="Squares"/>.</summary>
+    public GrassCell[] Plant(GrassSquare square) => [.. PlantCell(square.X, square.Z, square.Aside).Where(static cell => cell.Count > 0)];
+
+    public IEnumerable<GrassSquare> Squares(float fromZ, float toZ)
+    {
+        for (var z = fromZ; z < toZ; z += GrassSquare.Size)
+        {
+            for (var u = -Width; u < Width; u += GrassSquare.Size)
+                yield return new GrassSquare(ground.Line.At(z).X + u, z, MathF.Abs(u + (GrassSquare.Size / 2)));
+        }
+    }
+
+    /// <summary>Places in a square of 1 by 1 that never leave a large gap, wherever one stops counting.</summary>
+    internal static Vector2 Spread(Vector2 first, int number)
+    {
+        var step = first + (number * new Vector2(0.7548777f, 0.5698403f));
+        return new Vector2(Numbers.Repeat(step.X, 1), Numbers.Repeat(step.Y, 1));
+    }
+
+    /// <summary>Plants grow to much the same height as those beside them.</summary>
+    internal static float HeightAt(float x, float z, PlantKind kind)
+    {
+        var tall = (0.61f * Noise.At(x / 0.9f, z / 0.9f, 11)) + (0.39f * Noise.At(x / 4.2f, z / 4.2f, 12));
+        return kind.Height * float.Lerp(1, float.Lerp(kind.HeightRange.Min, kind.HeightRange.Max, tall), kind.Unevenness);
+    }
+
+    /// <summary>In radians.</summary>
+    internal static float Turn(PlantKind kind, Random random)
+    {
+        var yaw = kind.YawRange.Pick(random);
+        return kind.RandomYRotation ? float.DegreesToRadians(yaw) : 0;
     }
 
     /// <summary>Tells designers of plants that find no place on their patch, as when it has another ground than they need.</summary>
     public void WarnOfBarrenFields()
     {
-        foreach (var field in plants.Fields.Where(field => field.Kind is not null && !CanGrow(field)))
+        foreach (var field in plants.Fields.Where(field => field is { Kind: not null, Painted: null } && !CanGrow(field)))
             GameLog.Warning($"Vegetation generation produced 0 points for {field.Name}. Check the placement settings for this mode.");
     }
 
@@ -56,8 +77,8 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
 
     private IEnumerable<GrassCell> PlantCell(float x, float z, float aside)
     {
-        var middle = new Vector2(x, z) + new Vector2(CellSize / 2);
-        var fields = Array.FindAll(plants.Fields, field => field.Inside(middle.X, middle.Y) > -CellReach);
+        var middle = new Vector2(x, z) + new Vector2(GrassSquare.Size / 2);
+        var fields = Array.FindAll(plants.Fields, field => field.IsNear(middle, CellReach));
         var thinned = Array.FindAll(fields, field => field.CommonGrass != 1);
         var most = plants.CommonGrass * MathF.Max(1, thinned.Select(static field => field.CommonGrass).DefaultIfEmpty(1).Max());
         // Most cells are all meadow, or have none, which saves asking for each tuft.
@@ -65,6 +86,11 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         if (meadow != 0)
             yield return Sow(plants.Grass, plants.Grass.PerSquareMetre * most, x, z, aside, seed: 0, GrowCommon);
 
+        // What is painted leaves all others as they were.
+        foreach (var field in fields.Where(static field => field is { Kind: not null, IsPaintedEvenly: true }))
+            yield return SowPainted(field, field.Painted!, x, z);
+
+        fields = Array.FindAll(fields, static field => !field.IsPaintedEvenly);
         for (var i = 0; i < fields.Length; i++)
         {
             var field = fields[i];
@@ -80,7 +106,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
 
         Vector2? GrowCommon(Vector2 place, Random random)
         {
-            if (meadow is null && !HasGround(WhirlixSurfaceType.Grass, plants.Grass, place))
+            if (meadow is null && !IsMeadow(place))
                 return null;
 
             return IsLeftToMeadow(place, random, plants.CommonGrass / most) ? place : null;
@@ -98,50 +124,73 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         }
     }
 
-    private Vector2? GrowOn(PlantField field, Vector2 start, Random random)
-    {
-        if (field.Arrange(start, random) is not { } place || field.Inside(place.X, place.Y) <= 0)
-            return null;
+    private Vector2? GrowOn(PlantField field, Vector2 start, Random random) =>
+        field.Arrange(start, random) is { } place && field.Inside(place.X, place.Y) > 0 && CanStand(field, place) ? place : null;
 
+    private bool CanStand(PlantField field, Vector2 place)
+    {
         var depth = ground.Basins.WaterAt(place.X, place.Y) - ground.Height(place.X, place.Y);
-        return depth <= field.Kind!.Wades && HasGround(field.Ground, field.Kind, place) ? place : null;
+        return depth <= field.Kind!.Wades && field.Suits(surfaces.WeightsAt(place.X, place.Y)) >= field.Kind.GrassTerrainLayerThreshold;
     }
 
-    private bool HasGround(WhirlixSurfaceType ground, PlantKind kind, Vector2 place) =>
-        surfaces.WeightsAt(place.X, place.Y).WeightOf(ground) >= kind.GrassTerrainLayerThreshold;
+    private bool IsMeadow(Vector2 place) =>
+        surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass) >= plants.Grass.GrassTerrainLayerThreshold;
+
+    /// <summary>
+    /// One plant in each of the field's own cells that holds something painted. It stays as it is, whatever is painted beside it.
+    /// </summary>
+    private GrassCell SowPainted(PlantField field, PaintedCells painted, float x, float z)
+    {
+        var size = 1 / MathF.Sqrt(MathF.Max(field.TuftsPerSquareMetre, 0.01f));
+        var (grown, kind) = (new List<(float Order, GrassTuft Tuft)>(), field.Kind!);
+        for (var row = (int)MathF.Ceiling((z / size) - 0.5f); (row + 0.5f) * size < z + GrassSquare.Size; row++)
+        {
+            var road = ground.Line.At((row + 0.5f) * size).X;
+            for (var column = (int)MathF.Ceiling(((x - road) / size) - 0.5f); road + ((column + 0.5f) * size) < x + GrassSquare.Size; column++)
+            {
+                var corner = new Vector2(column, row) * size;
+                if (!painted.HasAny(corner, corner + new Vector2(size)))
+                    continue;
+
+                var random = new Random((column * 7919) + (row * 104729) + field.Plant!.Sum(static letter => letter));
+                var free = new Vector2(random.NextSingle(), random.NextSingle()) * size;
+                if (field.Arrange(corner + free + new Vector2(road, 0), random) is { } place
+                    && ground.FromEdge(place.X, place.Y) >= FromRoad && CanStand(field, place))
+                    grown.Add((Numbers.Repeat((column * 0.7548777f) + (row * 0.5698403f), 1), Grow(kind, place.X, place.Y, random)));
+            }
+        }
+
+        // However few come first, they are spread evenly.
+        return new GrassCell([.. grown.OrderBy(static each => each.Order).Select(static each => each.Tuft)], size * size * grown.Count, kind);
+    }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private GrassCell Sow(PlantKind kind, float density, float x, float z, float aside, int seed, Growth grow)
     {
         var random = new Random(((int)x * 7919) + (int)z + (seed * 104729));
-        var count = (int)(density * CellSize * CellSize / (1 + (aside * aside / 250)));
+        var count = (int)(density * GrassSquare.Size * GrassSquare.Size / (1 + (aside * aside / 250)));
         var (tufts, grown) = (ArrayPool<GrassTuft>.Shared.Rent(count), 0);
         var first = new Vector2(random.NextSingle(), random.NextSingle());
         for (var i = 0; i < count; i++)
         {
-            // Steps by these two numbers never leave a large gap, wherever one stops.
-            var step = first + (i * new Vector2(0.7548777f, 0.5698403f));
-            var start = new Vector2(x + (Numbers.Repeat(step.X, 1) * CellSize), z + (Numbers.Repeat(step.Y, 1) * CellSize));
+            var start = new Vector2(x, z) + (Spread(first, i) * GrassSquare.Size);
             if (ground.FromEdge(start.X, start.Y) >= FromRoad && grow(start, random) is { } place && ground.FromEdge(place.X, place.Y) >= FromRoad)
                 tufts[grown++] = Grow(kind, place.X, place.Y, random);
         }
 
-        var cell = new GrassCell(tufts[..grown], CellSize * CellSize * grown / MathF.Max(count, 1), kind);
+        var cell = new GrassCell(tufts[..grown], GrassSquare.Size * GrassSquare.Size * grown / MathF.Max(count, 1), kind);
         ArrayPool<GrassTuft>.Shared.Return(tufts);
         return cell;
     }
 
     private GrassTuft Grow(PlantKind kind, float x, float z, Random random)
     {
-        var tall = (0.61f * Noise.At(x / 0.9f, z / 0.9f, 11)) + (0.39f * Noise.At(x / 4.2f, z / 4.2f, 12));
-        var clump = float.Lerp(kind.HeightRange.Min, kind.HeightRange.Max, tall);
         // Nothing high hangs over the road.
         var road = ground.Line.At(z);
         var rise = Numbers.SmoothStep(0.5f, 0.5f + (kind.Height * 2.1f), MathF.Abs(x - road.X) - road.HalfWidth);
-        var height = kind.Height * float.Lerp(1, clump, kind.Unevenness) * (0.4f + (0.6f * rise));
+        var height = HeightAt(x, z, kind) * (0.4f + (0.6f * rise));
         var place = new Vector3(x, ground.Height(x, road), z);
         var color = kind.Stalk is { } stalk ? (Color32)stalk : picture.ColorAt(x, z);
-        var yaw = kind.YawRange.Pick(random);
-        return new GrassTuft(place, height, color, ground.Normal(x, z), kind.RandomYRotation ? float.DegreesToRadians(yaw) : 0);
+        return new GrassTuft(place, height, color, ground.Normal(x, z), Turn(kind, random));
     }
 }

@@ -12,9 +12,11 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
     /// <summary>What grows where there is no patch.</summary>
     public PlantKind Grass { get; } = grass;
 
-    public PlantField[] Fields { get; } = fields;
+    public PlantField[] Fields { get; private set; } = fields;
 
     public float CommonGrass { get; } = commonGrass;
+
+    public void Add(PlantField field) => Fields = [field, .. Fields];
 
     public static CoursePlants Of(CourseData data, WhirlixSurfaceType land, CourseLine line, SettingsStore settings, ContentStore content)
     {
@@ -23,12 +25,14 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
         IEnumerable<PlantField> Fields(PlantPatch patch, int index)
         {
             string?[] plants = [patch.Plant, .. patch.Others];
-            var ground = patch.On == WhirlixSurfaceType.Unknown ? land : patch.On;
+            var ground = patch.On == WhirlixSurfaceType.Unknown && patch.Painted is null ? land : patch.On;
             var mask = patch.Mask is null ? null : content.Load<Texture2D>(patch.Mask);
+            var painted = patch.Painted is null ? null : new PaintedCells(patch.Painted);
             return plants.Select((plant, i) =>
                 new PlantField(patch, plant is null ? null : settings.Get<PlantKind>(plant), ground, mask, line, (i, plants.Length))
                 {
                     Name = $"plants[{index}], {plant}",
+                    Painted = painted,
                 });
         }
     }

@@ -15,7 +15,7 @@ internal sealed class PlantField(
     /// <summary>Its border winds within so many metres.</summary>
     private const float Fringe = 0.8f;
 
-    private readonly Vector2 middle = patch.Radius > 0
+    private readonly Vector2 middle = patch.Radius > 0 || patch.Painted is not null
         ? new Vector2(patch.U, patch.Z)
         : new Vector2(patch.FromU + patch.ToU, patch.FromZ + patch.ToZ) / 2;
 
@@ -28,6 +28,15 @@ internal sealed class PlantField(
     /// <summary>For designers.</summary>
     public string Name { get; init; } = "";
 
+    /// <summary>Settings path of the patch's first plant.</summary>
+    public string? Plant => patch.Plant;
+
+    /// <summary>Where it was painted, if it was. All plants of a patch share it.</summary>
+    public PaintedCells? Painted { get; init; }
+
+    /// <summary>It has one plant in each of its own cells that holds a painted one.</summary>
+    public bool IsPaintedEvenly => Painted is not null && patch.Layout == PlantLayout.Even;
+
     /// <summary>None where the patch only changes the common grass.</summary>
     public PlantKind? Kind { get; } = kind;
 
@@ -38,26 +47,38 @@ internal sealed class PlantField(
     /// <summary>Where plants stand mixed, the first one speaks for all.</summary>
     public float CommonGrass { get; } = turn.Number > 0 && patch.RowsEach == 0 ? 1 : patch.Grass ?? kind?.Grass ?? 1;
 
-    /// <summary>What the plants grow on.</summary>
-    public WhirlixSurfaceType Ground { get; } = ground;
+    /// <summary>How much of a place is ground for the plants, 0 to 1. Where somebody has painted them, any will do.</summary>
+    public float Suits(in WhirlixSurfaceWeightSet weights) => ground == WhirlixSurfaceType.Unknown ? 1 : weights.WeightOf(ground);
+
+    /// <summary>Whether any of it may lie so near to a place.</summary>
+    public bool IsNear(Vector2 place, float metres)
+    {
+        if (Painted is null)
+            return Inside(place.X, place.Y) > -metres;
+
+        var at = new Vector2(place.X - line.At(place.Y).X, place.Y);
+        return Painted.HasAny(at - new Vector2(metres), at + new Vector2(metres));
+    }
 
     /// <summary>How far within its border a place lies, in metres; negative outside, and between clumps.</summary>
     public float Inside(float x, float z)
     {
         // Asked for every pixel of the land.
-        var far = reach.Y - MathF.Abs(z - middle.Y);
+        var far = Painted is null ? reach.Y - MathF.Abs(z - middle.Y) : 0;
         if (far < -8)
             return far;
 
         var away = FromMiddle(x, z);
-        var inside = patch.Radius > 0
-            ? patch.Radius - away.Length()
-            : MathF.Min(reach.X - MathF.Abs(away.X), reach.Y - MathF.Abs(away.Y));
+        var inside = InsideBorder(away);
         if (inside < -Fringe)
             return inside;
 
-        if (inside < Fringe)
+        if (inside < Fringe && Painted is null)
             inside += (Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * Fringe;
+
+        // Where none of it grows, the meadow goes on.
+        if (patch.MaskThreshold > 0 && mask is not null && MaskAt(away) < patch.MaskThreshold)
+            return -Fringe;
 
         if (turn.Count > 1 && patch.RowsEach > 0)
             inside = MathF.Min(inside, InsideRows(patch.Layout == PlantLayout.Rings ? away.Length() : away.X));
@@ -87,7 +108,17 @@ internal sealed class PlantField(
             _ => away,
         };
         var isOthers = turn.Count > 1 && patch.RowsEach == 0 && random.Next(turn.Count) != turn.Number;
-        return isOthers || (mask is not null && random.NextSingle() > Masked(place)) ? null : start + place - away;
+        return isOthers || (mask is not null && !IsLetThrough(place, random)) ? null : start + place - away;
+    }
+
+    private float InsideBorder(Vector2 away)
+    {
+        if (Painted is not null)
+            return Painted.Inside(away.X + middle.X, away.Y + middle.Y);
+
+        return patch.Radius > 0
+            ? patch.Radius - away.Length()
+            : MathF.Min(reach.X - MathF.Abs(away.X), reach.Y - MathF.Abs(away.Y));
     }
 
     /// <summary>The same as <see cref="Inside"/>, for the nearest rows that are this plant's.</summary>
@@ -102,9 +133,24 @@ internal sealed class PlantField(
 
     private Vector2 FromMiddle(float x, float z) => new Vector2(x - line.At(z).X, z) - middle;
 
-    private float Masked(Vector2 place)
+    private bool IsLetThrough(Vector2 place, Random random)
+    {
+        var value = MaskAt(place);
+        return random.NextSingle() <= value && value >= patch.MaskThreshold;
+    }
+
+    private float MaskAt(Vector2 place)
     {
         var uv = Vector2.Clamp(((place / reach) + Vector2.One) / 2, Vector2.Zero, Vector2.One);
-        return mask!.GetPixel((int)(uv.X * (mask.Width - 1)), (int)((1 - uv.Y) * (mask.Height - 1))).R / 255f;
+        var pixel = mask!.GetPixel((int)(uv.X * (mask.Width - 1)), (int)((1 - uv.Y) * (mask.Height - 1)));
+        var value = patch.MaskChannel switch
+        {
+            MaskChannel.Green => pixel.G,
+            MaskChannel.Blue => pixel.B,
+            MaskChannel.Alpha => pixel.A,
+            MaskChannel.Luma => (0.299f * pixel.R) + (0.587f * pixel.G) + (0.114f * pixel.B),
+            _ => pixel.R,
+        } / 255f;
+        return patch.InvertMask ? 1 - value : value;
     }
 }

@@ -96,6 +96,9 @@ public sealed record PlantPatch
     [From(0, to: 1)]
     public float MaskThreshold { get; init; }
 
-    /// <summary>Where it was painted with the mouse, in the game. Nothing of it grows elsewhere.</summary>
+    /// <summary>
+    /// In place of an area: where somebody has painted it in the game. Each line is a row across the road, "1480.2: 3.4 to 5.2" its z and from
+    /// which u to which.
+    /// </summary>
     public IReadOnlyList<string>? Painted { get; init; }
 }

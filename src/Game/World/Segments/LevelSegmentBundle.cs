@@ -50,6 +50,13 @@ public sealed class LevelSegmentBundle
             Primary.IsActiveSelf = false;
     }
 
+    /// <summary>Plants anew what grows around a place. A tile that is still computed will know it by itself.</summary>
+    internal void PlantAnew(Vector2 place, float radius)
+    {
+        if (tile is { IsCompletedSuccessfully: true } && tile.Result.Grass.PlantAnew(place, radius) && Primary is not null)
+            tile.Result.ShowGrass(Primary);
+    }
+
     /// <summary>Makes things on the tile, the nearest first.</summary>
     /// <returns>How many.</returns>
     public int Fill(int most)
