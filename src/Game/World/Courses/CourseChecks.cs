@@ -45,6 +45,9 @@ internal static class CourseChecks
         for (var i = 0; i < data.Plants.Count; i++)
             CheckPlants($"plants[{i}]", data.Plants[i], settings);
 
+        if (data.Painting is { } painting)
+            CheckPainting(painting);
+
         for (var i = 0; i < data.Scatter.Count; i++)
         {
             if (data.Scatter[i].Models.Count == 0)
@@ -74,6 +77,21 @@ internal static class CourseChecks
         .. data.Scatter.Select(static (rule, i) => ($"scatter[{i}].farthestFromRoad", rule.NearestToRoad, rule.FarthestFromRoad)),
         .. data.Themes.Select(static (theme, i) => ($"themes[{i}].toZ", theme.Z, theme.ToZ)),
     ];
+
+    private static void CheckPainting(GroundPainting painting)
+    {
+        if (painting.Pictures.Count is 0 or > GroundPainting.MostPictures)
+            throw Fault("painting.pictures", $"names {painting.Pictures.Count} pictures, but there must be from 1 to {GroundPainting.MostPictures}.");
+
+        if (painting.LayerTextures.Count > painting.LayerCount)
+            throw Fault("painting.layerTextures", $"names {painting.LayerTextures.Count} layers, but the pictures have {painting.LayerCount}.");
+
+        if (!(painting.ToX > painting.FromX))
+            throw Fault("painting.toX", $"is {painting.ToX}, but must be more than {painting.FromX}, where it begins.");
+
+        if (!(painting.ToZ > painting.FromZ))
+            throw Fault("painting.toZ", $"is {painting.ToZ}, but must be more than {painting.FromZ}, where it begins.");
+    }
 
     private static void CheckSettings<T>(string field, string key, SettingsStore settings) where T : class, new()
     {
