@@ -62,6 +62,8 @@ public sealed class PaintedGroundTests : IDisposable
         Assert.Equal("Grass 1", ground.WeightsAt(12, 145).ToString());
         Assert.Equal(WhirlixSurfaceType.Sand, TypeAt(20, 120));
         Assert.Equal(WhirlixSurfaceType.Grass, TypeAt(28, 135));
+        // Asked in every step of a run.
+        Assert.Equal(0, Garbage.Of(() => TypeAt(20, 120)));
 
         WhirlixSurfaceType TypeAt(float x, float z) => WhirlixSurfaceSampler.Choose(ground.WeightsAt(x, z), asphaltDominance: 0.25f);
     }
