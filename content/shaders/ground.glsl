@@ -43,7 +43,8 @@ in float haze;
 uniform sampler2D _Strokes;
 uniform sampler2D _MownMap;
 uniform vec4 _MownArea = vec4(0.0);          // the land that the map shows: middle, half side; maps on a metre
-uniform sampler2D _AForceTrailRT;
+uniform sampler2D _AForceTrailRT;            // how much is dug up, how high the rims are and how deep the groove, in 0.1 m
+uniform sampler2D _AForceDugRT;              // the colour of dug ground; alpha: how much of the grain it has
 uniform vec4 _AForceCamPos = vec4(0.0);      // the land that it shows: its middle
 uniform float _AForceOrthoSize = 0.0;        // and half its side; 0 while there are no tracks
 out vec4 color;
@@ -54,20 +55,20 @@ float mown() {
   return max(away.x, away.y) < _MownArea.z ? texture(_MownMap, site * _MownArea.w).r : 0.0;
 }
 
-// Soft ground that was run over is darker and richer in colour in its groove. Gives how much of the sun's light falls on its slopes.
-float tracked(inout vec3 land, float stroke) {
+// Soft ground that was run over has another colour in its groove. Gives how much of the sun's light falls on its slopes.
+float tracked(inout vec3 land, inout float grain, float stroke) {
   vec2 away = abs(site - _AForceCamPos.xz);
   if (max(away.x, away.y) >= _AForceOrthoSize) return 1.0;
   float repeats = 0.5 / _AForceOrthoSize;
   // Loose ground has no straight edges.
   vec2 at = site + stroke * 0.05;
   vec3 track = texture(_AForceTrailRT, fract(at * repeats)).rgb;
-  if (track.r + track.g < 0.02) return 1.0;
+  if (track.r + track.g < 0.012) return 1.0;
   vec3 sunwards = texture(_AForceTrailRT, fract((at + frame.toSun.xz * 0.1) * repeats)).rgb;
-  float climb = dot(sunwards - track, vec3(-1.0, 0.6, 0.25));
-  // White ground is blue in its own shade, all other ground only darker.
-  float white = min(1.0, land.b / land.r);
-  land *= mix(vec3(1.0), mix(vec3(0.80, 0.70, 0.64), vec3(0.55, 0.72, 0.98), white * white), min(1.0, track.r));
+  vec4 dug = mix(vec4(1.0), texture(_AForceDugRT, fract(at * repeats)), min(1.0, track.r));
+  land *= dug.rgb;
+  grain *= dug.a;
+  float climb = dot(sunwards - track, vec3(0.0, 1.0, -1.0));
   return clamp(1.0 - climb * 1.6, 0.0, 1.5);
 }
 
@@ -77,8 +78,9 @@ void main() {
   float stroke = texture(_Strokes, site * 0.4).r * 2.0 - 1.0;
   vec3 land = toLinear(painted.rgb);
   land = mix(land, lawnOf(land), mown());
-  float slope = tracked(land, stroke);
-  vec3 light = land * (1.0 + stroke * painted.a) * (frame.sunColor.rgb * (around.w * slope * sunlight(place)) + around.rgb);
+  float grain = painted.a;
+  float slope = tracked(land, grain, stroke);
+  vec3 light = land * (1.0 + stroke * grain) * (frame.sunColor.rgb * (around.w * slope * sunlight(place)) + around.rgb);
   color = vec4(shown(mix(light, frame.fogColor.rgb, haze)), 1.0);
 #endif
 }

@@ -15,7 +15,7 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
-uniform vec4 _StampColor = vec4(1.0);        // how deep, how much is piled up, how wavy
+uniform vec4 _StampColor = vec4(1.0);        // how much is dug up; heights in 0.1 m: of the rims, of the groove; its waves, as a part of that
 uniform vec4 _StampEnds = vec4(1.0);         // how strong it is at its beginning and its end, and how many waves lie behind them
 uniform float _StampSoftness = 1.0;
 in vec2 place;                               // -1 to 1 across, 0 to 1 ahead
@@ -31,6 +31,7 @@ void main() {
   float wall = smoothstep(0.4, 0.66, aside) * (1.0 - smoothstep(0.66, 1.0, aside));
   // A spinning top digs in arcs.
   float wave = sin((mix(_StampEnds.z, _StampEnds.w, place.y) + aside * aside) * 6.2832);
-  color = vec4(vec3(groove, wall, groove * wave) * _StampColor.rgb * strength, min(1.0, strength * 4.0) * (1.0 - smoothstep(0.8, 1.0, aside)));
+  vec3 shape = vec3(groove, wall * _StampColor.g, groove * _StampColor.b * (1.0 - _StampColor.a * wave));
+  color = vec4(shape * min(1.0, _StampColor.r * strength), min(1.0, strength * 4.0) * (1.0 - smoothstep(0.8, 1.0, aside)));
 }
 #endif

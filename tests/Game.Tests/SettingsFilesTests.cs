@@ -2,6 +2,7 @@ using System.Reflection;
 using BrenvicV3;
 using Engine.Content;
 using Game.Flow;
+using Game.World;
 using Game.World.Courses;
 
 namespace Game.Tests;
@@ -49,7 +50,7 @@ public sealed class SettingsFilesTests
     public void Every_course_is_made_of_models_that_exist()
     {
         var missing = new HashSet<string>();
-        foreach (var file in index.Files.Where(file => file.Name.StartsWith("levels/", StringComparison.Ordinal)))
+        foreach (var file in LevelScenes.Names(index).Select(level => index.Get(LevelScenes.FileName(level))))
         {
             var course = ContentJson.Read<CourseData>(file);
             missing.UnionWith(course.Scatter.SelectMany(rule => rule.Models));

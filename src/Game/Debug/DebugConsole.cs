@@ -99,7 +99,7 @@ public sealed class DebugConsole : Component
     private void CloseOverlays()
     {
         foreach (var overlay in World.FindAll<DebugOverlay>())
-            overlay.Object.Destroy();
+            overlay.Close();
     }
 
     /// <summary>They register themselves when they are made. When the game starts anew it has other services, and these have others.</summary>

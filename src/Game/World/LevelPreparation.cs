@@ -7,8 +7,8 @@ namespace Game.World;
 /// <summary>Computes levels in other threads. The first one begins while the program still starts.</summary>
 public sealed class LevelPreparation(ContentStore content, SettingsStore settings)
 {
-    /// <summary>What the files of levels said when they were last read.</summary>
-    private readonly ConcurrentDictionary<string, byte[]> texts = [];
+    /// <summary>What the files of levels held when they were last read, each with its pictures.</summary>
+    private readonly ConcurrentDictionary<string, (string File, byte[] Bytes)[]> read = [];
     private Task<(string Name, CourseBuilder Level)?>? first;
 
     /// <summary>The one of this world, made when first asked for.</summary>
@@ -31,9 +31,9 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         }
     });
 
-    /// <summary>Whether the file of a level says something else than when the level was made.</summary>
-    public bool HasChanged(string level) => content.Index.Find(LevelScenes.FileName(level)) is { } file
-        && texts.TryGetValue(level, out var text) && !text.SequenceEqual(file.ReadAll());
+    /// <summary>Whether the file of a level, or a picture of its ground, holds something else than when the level was made.</summary>
+    public bool HasChanged(string level) => content.Index.Find(LevelScenes.FileName(level)) is not null
+        && read.TryGetValue(level, out var files) && files.Any(file => !Look(file.File).Bytes.AsSpan().SequenceEqual(file.Bytes));
 
     /// <summary>
     /// Computes the level that will be asked for next from what its file says now. So a slip in it is thrown while the old level still stands.
@@ -60,7 +60,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
 
     private static T Read<T>(ContentFile level, Func<CourseData, T> use)
     {
-        var data = ContentJson.Read<CourseData>(level);
+        var data = LevelScenes.Read(level);
         try
         {
             return use(data);
@@ -74,7 +74,14 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
     private CourseBuilder Read(string level)
     {
         var file = content.Index.Get(LevelScenes.FileName(level));
-        texts[level] = file.ReadAll();
-        return Read(file, data => CourseBuilder.Prepare(data, settings, content));
+        read[level] = [Look(file.Name)];
+        return Read(file, data =>
+        {
+            read[level] = [.. read[level], .. data.Painting?.Pictures.Select(GroundPainting.FileName).Select(Look) ?? []];
+            return CourseBuilder.Prepare(data, settings, content);
+        });
     }
+
+    /// <summary>One that is missing holds nothing.</summary>
+    private (string File, byte[] Bytes) Look(string file) => (file, content.Index.Find(file)?.ReadAll() ?? []);
 }

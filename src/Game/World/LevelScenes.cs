@@ -28,8 +28,10 @@ public sealed class LevelScenes : SceneCollection
     public static string FileName(string level) => Folder + level + Ending;
 
     /// <summary>What the file of a level says.</summary>
-    public static CourseData Read(ContentStore content, int level) =>
-        ContentJson.Read<CourseData>(content.Index.Get(FileName($"Level_{level}")));
+    public static CourseData Read(ContentStore content, int level) => Read(content.Index.Get(FileName($"Level_{level}")));
+
+    public static CourseData Read(ContentFile level) =>
+        ContentJson.Read<CourseData>(level) with { Name = level.Name[Folder.Length..^Ending.Length] };
 
     /// <summary>Level_6 finds Level6RampStunt, if there is such a file.</summary>
     private static string RampStuntFile(string level) => $"WhirlixSettings/{level.Replace("_", "", StringComparison.Ordinal)}RampStunt";

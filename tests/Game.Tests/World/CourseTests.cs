@@ -240,6 +240,9 @@ public sealed class CourseTests : IDisposable
     [InlineData("scatter[0].per100Metres", """ "scatter": [{ "models": ["plants/Oak_A"], "per100Metres": -5 }] """)]
     [InlineData("scatter[0].farthestFromRoad", """ "scatter": [{ "models": ["plants/Oak_A"], "nearestToRoad": 40, "farthestFromRoad": 9 }] """)]
     [InlineData("horizon[0].model", """ "horizon": [{ "model": "props/Windmill", "azimuthDegrees": 0 }] """)]
+    [InlineData("painting.pictures", """ "painting": { "pictures": ["A", "B", "C", "D", "E"], "fromZ": 0, "toZ": 9 } """)]
+    [InlineData("painting.pictures[0]", """ "painting": { "pictures": ["None"], "fromZ": 0, "toZ": 9 } """)]
+    [InlineData("painting.toZ", """ "painting": { "pictures": ["None"], "fromZ": 9, "toZ": 0 } """)]
     public async Task A_slip_in_a_level_is_told_with_file_line_and_field(string field, string slip)
     {
         var fault = await Refuse($"{{\n\"seed\": 3,\n{slip} }}");

@@ -1,3 +1,4 @@
+using Engine.Preferences;
 using ImGuiNET;
 using Kestrun.AForce;
 using Kestrun.Whirlix;
@@ -25,16 +26,32 @@ public enum AForceDebugPipelineStatus
     WeakStamp,
 }
 
-/// <summary>Tells whether soft ground keeps the groove of the whirlix, and why not.</summary>
+/// <summary>Tells whether soft ground keeps the groove of the whirlix, and why not. Left open, it is there again after the next start.</summary>
 public sealed class AForceDebugOverlay : DebugReadout
 {
+    private const string OpenKey = "AForce.DebugOverlay.Enabled";
     private const float FewPixels = 6;
 
     private AForceStampEmitter? emitter;
+    private AForceDebugTrailPlane picture = null!;
 
     protected override string Title => "Tracks";
 
     protected override int Lines => 5;
+
+    public static bool WasOpen(GameWorld world) => world.Find<PreferenceStore>()?.GetInt(OpenKey) == 1;
+
+    protected override void OnCreated()
+    {
+        World.Find<PreferenceStore>()?.SetInt(OpenKey, 1);
+        picture = Object.Add(new AForceDebugTrailPlane { Enabled = false });
+    }
+
+    protected internal override void Close()
+    {
+        World.Find<PreferenceStore>()?.SetInt(OpenKey, 0);
+        base.Close();
+    }
 
     protected override void Draw()
     {
@@ -44,6 +61,10 @@ public sealed class AForceDebugOverlay : DebugReadout
             emitter!.StampHere();
 
         ImGui.EndDisabled();
+        var isShown = picture.Enabled;
+        ImGui.SameLine();
+        if (ImGui.Checkbox("Picture on land", ref isShown))
+            picture.Enabled = isShown;
     }
 
     protected override string Describe()
@@ -55,6 +76,7 @@ public sealed class AForceDebugOverlay : DebugReadout
             return $"STATUS: {status}";
 
         var (tracks, profile) = (emitter.Tracks, emitter.Profile);
+        picture.Tracks = tracks;
         return $"""
             SYS: {(tracks is null ? "off on this tier" : $"{tracks.Quality.TextureSize} px for {tracks.Quality.Side:0} m")}
             EMIT: grounded={(whirlix.DrawsTrack ? 1 : 0)} spd={whirlix.GetPlanarSpeedKmh():0.#}

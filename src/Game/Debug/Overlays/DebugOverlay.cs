@@ -28,7 +28,8 @@ public abstract class DebugOverlay : Component
 
     public static bool IsShown<T>(GameWorld world) where T : DebugOverlay => Find<T>(world) is not null;
 
-    protected void Close() => Object.Destroy();
+    /// <summary>Somebody doesn't want it any more.</summary>
+    protected internal virtual void Close() => Object.Destroy();
 
     protected override void OnEnabled() => World.Get<DebugWindows>().Drawing += DrawWindow;
 

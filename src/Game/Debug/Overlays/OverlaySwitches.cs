@@ -3,7 +3,7 @@ using Scriptables;
 
 namespace Game.Debug.Overlays;
 
-/// <summary>Shows from the start what the game settings ask for.</summary>
+/// <summary>Shows from the start what the game settings ask for, and what was left open.</summary>
 public static class OverlaySwitches
 {
     public static void Apply(GameWorld world)
@@ -17,5 +17,8 @@ public static class OverlaySwitches
 
         if (settings.ShowHandlingSteerDebugOverlay)
             DebugOverlay.Toggle<WhirlixHandlingSteerDebugOverlay>(world);
+
+        if (AForceDebugOverlay.WasOpen(world))
+            DebugOverlay.Toggle<AForceDebugOverlay>(world);
     }
 }

@@ -9,6 +9,7 @@ using Game.World.Grass;
 using Game.World.Lighting;
 using GameData;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
 using Scriptables;
 
 namespace Game.Debug.Tools;
@@ -44,7 +45,7 @@ public sealed class FileReloader(
     }
 
     private static bool IsPartOfLevels(object settings) =>
-        settings is WhirlixStatsSO or CoursePalette or EnvironmentLighting or AirLook or PlantKind;
+        settings is WhirlixStatsSO or CoursePalette or EnvironmentLighting or AirLook or PlantKind or WhirlixSurfaceLayerMappingSO;
 
     private IReadOnlyDictionary<string, object> ReadSettings()
     {

@@ -1,4 +1,3 @@
-using Engine.Content;
 using Engine.Effects;
 using Kestrun.AForce;
 using Kestrun.Whirlix.Surface;
@@ -15,7 +14,6 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
     private const float FullSpeedKmh = 110;
 
     private AForceStampEmitter? grooves;
-    private AForceLayerProfileMapSO soft = null!;
 
     public required (TrailRenderer Trail, WhirlixSurfaceType[] Surfaces)[] Bindings { get; init; }
 
@@ -27,14 +25,13 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
     protected override void OnCreated()
     {
         base.OnCreated();
-        soft = World.Settings<AForceLayerProfileMapSO>();
         grooves = Object.Get<AForceStampEmitter>();
     }
 
     protected override void Show(float delta)
     {
         var surface = LeavesMarks ? ChooseSurface() : WhirlixSurfaceType.Unknown;
-        if (grooves is { Tracks: not null } && soft.ProfileForSurface(surface) is not null)
+        if (grooves is { Tracks: not null } && grooves.ProfileOn(surface) is not null)
             surface = WhirlixSurfaceType.Unknown;
 
         foreach (var (trail, surfaces) in Bindings)

@@ -1,5 +1,7 @@
 using Engine.Content;
+using Game.World;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
 using Scriptables;
 using Utilities;
 
@@ -20,12 +22,15 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     private QualityController? quality;
     private AForceSurfaceProfileSO? ground;
     private TrackEnd? last;
+    private string level = "";
 
     /// <summary>Keeps the tracks; null on tiers that have none.</summary>
     public AForceSystem? Tracks { get; private set; }
 
     /// <summary>How the ground below gives way; null when it is hard.</summary>
-    public AForceSurfaceProfileSO? Profile => profiles.ProfileForSurface(whirlix.CurrentSurfaceType);
+    public AForceSurfaceProfileSO? Profile => ProfileOn(whirlix.CurrentSurfaceType);
+
+    public AForceSurfaceProfileSO? ProfileOn(WhirlixSurfaceType surface) => profiles.ProfileForSurface(surface, level);
 
     public void FrameUpdate()
     {
@@ -114,5 +119,6 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     {
         Tracks?.ResetTrail();
         last = null;
+        level = World.FindFirst<LevelCourse>()?.Object.Name ?? "";
     }
 }

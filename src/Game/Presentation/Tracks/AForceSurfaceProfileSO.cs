@@ -5,13 +5,52 @@ using Utilities;
 
 namespace Kestrun.AForce;
 
-/// <summary>How a kind of soft ground gives way below the whirlix. All but the radius from 0 to 1.</summary>
-/// <param name="StampRadiusMeters">Half the width of the track with its rims.</param>
-/// <param name="StampIntensity">How deep the groove is.</param>
-/// <param name="PileAmount">How much lies piled up on both sides of it.</param>
-/// <param name="ScratchAmount">How deep the waves in its bottom are.</param>
-public sealed record AForceSurfaceProfileSO(
-    float StampRadiusMeters = 0.6f, float StampIntensity = 1, float PileAmount = 0.5f, float ScratchAmount = 0);
+/// <summary>How a kind of soft ground gives way below the whirlix.</summary>
+public sealed record AForceSurfaceProfileSO
+{
+    /// <summary>Metres of loose ground. No groove goes deeper.</summary>
+    [From(0)]
+    public float ShellHeight { get; init; } = 0.1f;
+
+    /// <summary>Of a whole groove, in metres.</summary>
+    [From(0)]
+    public float DigDepth { get; init; } = 0.1f;
+
+    /// <summary>Of what lies piled up on both sides of it, in metres.</summary>
+    [From(0)]
+    public float PileHeight { get; init; } = 0.06f;
+
+    /// <summary>Tints the ground where it was dug up. White leaves it as it is.</summary>
+    public Color DigColor { get; init; } = Color.FromHex("8CA6B8");
+
+    /// <summary>How much of that tint there is.</summary>
+    [From(0, to: 1)]
+    public float DigBlend { get; init; } = 0.85f;
+
+    /// <summary>How much of the ground's grain is gone in a groove.</summary>
+    [From(0, to: 1)]
+    public float NormalFlatten { get; init; } = 0.35f;
+
+    /// <summary>How high the waves in its bottom can be, as a part of its depth.</summary>
+    [From(0, to: 1)]
+    public float ScratchStrength { get; init; } = 0.15f;
+
+    /// <summary>Half the width of the track with its rims.</summary>
+    [From(0.01, to: 10)]
+    public float StampRadiusMeters { get; init; } = 2.5f;
+
+    /// <summary>1 digs a whole groove at full speed, more also does so at a lower one.</summary>
+    [From(0)]
+    public float StampIntensity { get; init; } = 1.2f;
+
+    /// <summary>How much of <see cref="PileHeight"/> a whole groove leaves.</summary>
+    [From(0, to: 1)]
+    public float PileAmount { get; init; } = 0.25f;
+
+    /// <summary>How much of <see cref="ScratchStrength"/> it has.</summary>
+    [From(0, to: 1)]
+    public float ScratchAmount { get; init; } = 0.15f;
+}
 
 /// <summary>The grounds that keep a track, and how the whirlix leaves one. All other grounds stay as they are.</summary>
 [SettingsFile("WhirlixSettings/AForceLayerProfileMap")]
@@ -19,6 +58,10 @@ public sealed record AForceLayerProfileMapSO
 {
     public IReadOnlyDictionary<WhirlixSurfaceType, AForceSurfaceProfileSO> Surfaces { get; init; } =
         new Dictionary<WhirlixSurfaceType, AForceSurfaceProfileSO>();
+
+    /// <summary>Grounds that are different on a level, by the name of its file, such as Level_2.</summary>
+    public IReadOnlyDictionary<string, IReadOnlyDictionary<WhirlixSurfaceType, AForceSurfaceProfileSO>> Levels { get; init; } =
+        new Dictionary<string, IReadOnlyDictionary<WhirlixSurfaceType, AForceSurfaceProfileSO>>();
 
     /// <summary>Slower, it leaves nothing.</summary>
     [From(0)]
@@ -41,7 +84,9 @@ public sealed record AForceLayerProfileMapSO
 
     public AForceQualityTiers Quality { get; init; } = new();
 
-    public AForceSurfaceProfileSO? ProfileForSurface(WhirlixSurfaceType surface) => Surfaces.GetValueOrDefault(surface);
+    /// <summary>Null for hard ground.</summary>
+    public AForceSurfaceProfileSO? ProfileForSurface(WhirlixSurfaceType surface, string level) =>
+        Levels.GetValueOrDefault(level)?.GetValueOrDefault(surface) ?? Surfaces.GetValueOrDefault(surface);
 }
 
 /// <summary>How good tracks are. Whether a tier has any is said by the game's own settings.</summary>

@@ -9,12 +9,16 @@ namespace Kestrun.AForce;
 public sealed class AForceSystem : IDisposable
 {
     /// <summary>The picture moves on by such parts of its side, so that the whirlix stays in its inner half.</summary>
-    private const int Steps = 4;
+    public const int Steps = 4;
 
     /// <summary>Seconds between two times that all tracks fade a little.</summary>
     private const float FadeEvery = 0.1f;
 
+    /// <summary>The unit of heights in the picture, in metres.</summary>
+    private const float HeightUnit = 0.1f;
+
     private static readonly ShaderProperty Map = "_AForceTrailRT";
+    private static readonly ShaderProperty DugMap = "_AForceDugRT";
     private static readonly ShaderProperty Middle = "_AForceCamPos";
     private static readonly ShaderProperty HalfSide = "_AForceOrthoSize";
     private static readonly ShaderProperty Paint = "_StampColor";
@@ -27,6 +31,9 @@ public sealed class AForceSystem : IDisposable
 
     // Fine steps of fading are lost in eight bits.
     private readonly RenderTarget picture;
+    /// <summary>What the ground looks like where it is dug up. It matters only within tracks, so nothing there is ever wiped out.</summary>
+    private readonly RenderTarget dug;
+    private readonly Material dugStamp = new Material("track") { Cull = CullMode.None }.Set(Softness, 0);
     private readonly Material stamp = new Material("track") { Cull = CullMode.None }.MakeTransparent();
     private readonly Material fade = new Material("track") { Cull = CullMode.None }.MakeTransparent(BlendMode.Multiply).Set(Softness, 0);
     private readonly Material empty = new Material("track") { Cull = CullMode.None }.Set(Softness, 0).Set(Paint, Vector4.Zero);
@@ -38,13 +45,21 @@ public sealed class AForceSystem : IDisposable
     {
         (scene, Quality) = (RenderScene.Of(world), quality);
         picture = new RenderTarget(Quality.TextureSize, Quality.TextureSize, TextureFormat.Rgba16F, depth: false) { IsReadOften = true };
+        dug = new RenderTarget(Quality.TextureSize / 2, Quality.TextureSize / 2, depth: false) { IsReadOften = true };
         stamp.Set(Softness, 1);
         // The first track comes in the middle of a run.
         scene.Uploads.Add(stamp);
+        scene.Uploads.Add(dugStamp);
         ResetTrail();
     }
 
     public AForceQualitySettings Quality { get; }
+
+    /// <summary>Red is dug up, green piled up, blue deep.</summary>
+    public Texture TrailTexture => picture.Color;
+
+    /// <summary>Where the land that it shows begins, in <see cref="Steps"/> since the middle of the world.</summary>
+    public (int X, int Z) Corner => corner;
 
     /// <summary>Pieces of tracks since there were none.</summary>
     public int StampCount { get; private set; }
@@ -64,9 +79,10 @@ public sealed class AForceSystem : IDisposable
         secondsLeft = LongestSeconds;
         StampCount++;
         var turn = (to.Right - from.Right) * (profile.StampRadiusMeters * 2 / Quality.Side);
-        stamp.Set(Paint, new Vector4(profile.StampIntensity, profile.PileAmount, profile.ScratchAmount, 1))
+        stamp.Set(Paint, ShapeOf(profile))
             .Set(Ends, new Vector4(from.Strength, to.Strength, from.Waves % 1, to.Waves))
             .Set(Turn, new Vector4(turn.X, turn.Z, 0, 0));
+        dugStamp.Set(Paint, LookOf(profile)).Set(Turn, new Vector4(turn.X, turn.Z, 0, 0));
         for (var x = -1; x <= 1; x++)
         {
             for (var z = -1; z <= 1; z++)
@@ -106,8 +122,21 @@ public sealed class AForceSystem : IDisposable
     {
         scene.Globals.Set(HalfSide, 0);
         scene.Globals.Remove(Map);
+        scene.Globals.Remove(DugMap);
         picture.Dispose();
+        dug.Dispose();
     }
+
+    /// <summary>How much is dug up, how high it is piled up, how deep the groove is, and how much of that its waves are.</summary>
+    private static Vector4 ShapeOf(AForceSurfaceProfileSO profile) => new(
+        profile.StampIntensity,
+        profile.PileAmount * profile.PileHeight / HeightUnit,
+        MathF.Min(profile.DigDepth, profile.ShellHeight) / HeightUnit,
+        profile.ScratchAmount * profile.ScratchStrength);
+
+    /// <summary>A tint, and how much of the grain is left.</summary>
+    private static Vector4 LookOf(AForceSurfaceProfileSO profile) =>
+        Vector4.Lerp(Vector4.One, profile.DigColor.ToLinear(), profile.DigBlend) with { W = 1 - profile.NormalFlatten };
 
     /// <summary>The picture is a torus: what leaves it at one side comes in at the other.</summary>
     private void StampCopy(Vector3 from, Vector3 along, Vector3 across, Vector2 shift)
@@ -118,11 +147,13 @@ public sealed class AForceSystem : IDisposable
             return;
 
         var (ahead, aside) = (along * (2 / Quality.Side), across * (2 / Quality.Side));
-        scene.DrawInto(picture, stamp, Square, new Matrix4x4(
+        var toPicture = new Matrix4x4(
             aside.X, aside.Z, 0, 0,
             ahead.X, ahead.Z, 0, 0,
             0, 0, 1, 0,
-            (start.X * 2) - 1, (start.Y * 2) - 1, 0, 1));
+            (start.X * 2) - 1, (start.Y * 2) - 1, 0, 1);
+        scene.DrawInto(dug, dugStamp, Square, toPicture);
+        scene.DrawInto(picture, stamp, Square, toPicture);
     }
 
     /// <summary>Brings a place into the picture's inner half.</summary>
@@ -149,6 +180,7 @@ public sealed class AForceSystem : IDisposable
             return;
 
         scene.Globals.Set(Map, picture.Color);
+        scene.Globals.Set(DugMap, dug.Color);
         scene.Globals.Set(Middle, new Vector4(corner.X + (Steps / 2), 0, corner.Z + (Steps / 2), 0) * Step);
         scene.Globals.Set(HalfSide, Quality.Side / 2);
     }

@@ -20,6 +20,29 @@ public readonly struct WhirlixSurfaceSample
 public struct WhirlixSurfaceWeightSet
 {
     private Slots slots;
+    private WhirlixSurfaceType heaviestLayer;
+
+    /// <summary>How much of the painted ground shows.</summary>
+    private float painted;
+
+    /// <summary>What there is most of. Of painted ground it is the heaviest layer, though two others may be the same surface.</summary>
+    public readonly WhirlixSurfaceType Heaviest
+    {
+        get
+        {
+            if (painted > 0.5f)
+                return heaviestLayer;
+
+            var most = WhirlixSurfaceType.Unknown;
+            for (var i = 0; i < WhirlixSurfaceFamilies.TypeSlotCount; i++)
+            {
+                if (slots[i] > slots[(int)most])
+                    most = (WhirlixSurfaceType)i;
+            }
+
+            return most;
+        }
+    }
 
     public static WhirlixSurfaceWeightSet Single(WhirlixSurfaceType type)
     {
@@ -42,6 +65,23 @@ public struct WhirlixSurfaceWeightSet
             weight *= 1 - share;
 
         slots[(int)type] += share;
+        painted *= 1 - share;
+    }
+
+    /// <summary>Lays painted layers over the others, which are one more layer where these leave room.</summary>
+    /// <param name="layers">How much of each surface was painted, in all up to 1 or more.</param>
+    /// <param name="heaviest">The surface of the layer that weighs most.</param>
+    /// <param name="most">What that one weighs.</param>
+    public void Paint(in WhirlixSurfaceWeightSet layers, WhirlixSurfaceType heaviest, float most)
+    {
+        var total = 0f;
+        for (var i = 0; i < WhirlixSurfaceFamilies.TypeSlotCount; i++)
+            total += layers.slots[i];
+
+        var rest = MathF.Max(0, 1 - total);
+        (heaviestLayer, painted) = (rest > most ? Heaviest : heaviest, 1);
+        for (var i = 0; i < WhirlixSurfaceFamilies.TypeSlotCount; i++)
+            slots[i] = (slots[i] * rest) + (layers.slots[i] / MathF.Max(1, total));
     }
 
     /// <summary>As in "Grass 0.8, Sand 0.2".</summary>

@@ -37,17 +37,9 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
     /// </summary>
     internal static WhirlixSurfaceType Choose(in WhirlixSurfaceWeightSet weights, float asphaltDominance)
     {
-        var (asphalt, most) = (0f, WhirlixSurfaceType.Unknown);
-        for (var i = 0; i < WhirlixSurfaceFamilies.TypeSlotCount; i++)
-        {
-            var type = (WhirlixSurfaceType)i;
-            asphalt += type.IsAsphaltFamily() ? weights.WeightOf(type) : 0;
-            if (weights.WeightOf(type) > weights.WeightOf(most))
-                most = type;
-        }
-
+        var asphalt = weights.WeightOf(WhirlixSurfaceType.Asphalt) + weights.WeightOf(WhirlixSurfaceType.Asphalt_2);
         if (asphalt <= 0 || asphalt < asphaltDominance)
-            return most;
+            return weights.Heaviest;
 
         return weights.WeightOf(WhirlixSurfaceType.Asphalt_2) > weights.WeightOf(WhirlixSurfaceType.Asphalt)
             ? WhirlixSurfaceType.Asphalt_2

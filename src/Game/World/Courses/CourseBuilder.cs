@@ -42,7 +42,7 @@ public sealed class CourseBuilder
         pickups = [.. things.OfType<Pickup>()];
         var placer = new PropPlacer(Ground);
         Placement[] props = [.. data.Props.Select(placer.Place)];
-        Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]);
+        Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]) { Painting = PaintedGround.Of(data, settings, content.Index) };
         var scatter = new CourseScatter(data, Ground, Surfaces, canStop: model => models[model] is { Shapes.Count: > 0 });
         Placement[] places = [.. scatter.Place(), .. data.Rows.SelectMany(placer.Place), .. props];
         TilePart[] parts =

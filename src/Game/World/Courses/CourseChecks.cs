@@ -60,6 +60,9 @@ internal static class CourseChecks
                 CheckSettings<PlantKind>($"props[{i}].plant", plant, settings);
         }
 
+        if (data.Painting is { } painting)
+            CheckPainting(painting);
+
         for (var i = 0; i < data.Scatter.Count; i++)
         {
             if (data.Scatter[i].Models.Count == 0)
@@ -92,6 +95,21 @@ internal static class CourseChecks
         .. data.Themes.Select(static (theme, i) => ($"themes[{i}].toZ", theme.Z, theme.ToZ)),
         .. data.Looks.Select(static (look, i) => ($"looks[{i}].toZ", look.Z, look.ToZ ?? float.PositiveInfinity)),
     ];
+
+    private static void CheckPainting(GroundPainting painting)
+    {
+        if (painting.Pictures.Count is 0 or > GroundPainting.MostPictures)
+            throw Fault("painting.pictures", $"names {painting.Pictures.Count} pictures, but there must be from 1 to {GroundPainting.MostPictures}.");
+
+        if (painting.LayerTextures.Count > painting.LayerCount)
+            throw Fault("painting.layerTextures", $"names {painting.LayerTextures.Count} layers, but the pictures have {painting.LayerCount}.");
+
+        if (!(painting.ToX > painting.FromX))
+            throw Fault("painting.toX", $"is {painting.ToX}, but must be more than {painting.FromX}, where it begins.");
+
+        if (!(painting.ToZ > painting.FromZ))
+            throw Fault("painting.toZ", $"is {painting.ToZ}, but must be more than {painting.FromZ}, where it begins.");
+    }
 
     private static void CheckSettings<T>(string field, string key, SettingsStore settings) where T : class, new()
     {

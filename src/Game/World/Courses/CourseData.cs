@@ -22,6 +22,10 @@ public sealed record CourseData
     /// <summary>The longest picture of the ground that graphics cards take.</summary>
     private const float LongestCourse = 7800;
 
+    /// <summary>That of its file, such as Level_2.</summary>
+    [JsonIgnore]
+    public string Name { get; init; } = "";
+
     /// <summary>Settings path of the <see cref="CoursePalette"/>.</summary>
     public string Palette { get; init; } = "Palettes/Grass";
 

@@ -19,6 +19,9 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         ? [.. data.Patches, .. data.Ramps.Select(ramp => ramp.Footing(ground.Line)).OfType<GroundPatch>()]
         : [.. data.Patches];
 
+    /// <summary>Lies over the patches.</summary>
+    internal PaintedGround? Painting { get; init; }
+
     /// <summary>How much of each surface lies at a place, 1 in all.</summary>
     public WhirlixSurfaceWeightSet WeightsAt(float x, float z)
     {
@@ -50,6 +53,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
                 weights.Cover(patch.Kind, Numbers.SmoothStep(-0.5f, 0.7f, inside + Ragged(x, z)));
         }
 
+        Painting?.Cover(ref weights, x, z);
         var shore = ground.Bridges.FromDeck(x, z) < 0.5f ? 0 : ground.Basins.FromWater(x, z);
         if (shore < 1.5f)
         {
@@ -67,6 +71,9 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     /// </summary>
     internal float? WeightAround(WhirlixSurfaceType surface, float x, float z, float reach)
     {
+        if (Painting?.IsNear(x, z, reach) == true)
+            return null;
+
         var u = x - ground.Line.At(z).X;
         var isShore = ground.Basins.IsNear(x, z, reach) || ground.Bridges.FromDeck(x, z) < reach + 1;
         var isSteep = data.Land.CliffHeight > 0 || ground.FromEdge(x, z) > BluffsFrom - reach;

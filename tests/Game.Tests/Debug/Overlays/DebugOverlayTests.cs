@@ -87,6 +87,23 @@ public sealed class DebugOverlayTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void What_tells_of_tracks_is_there_again_after_the_next_start_unless_somebody_closed_it()
+    {
+        using var game = new TestScreens();
+        DebugOverlay.Toggle<AForceDebugOverlay>(game.World);
+        game.World.FindFirst<AForceDebugOverlay>()!.Object.Destroy();
+        game.RunFrames(1);
+
+        OverlaySwitches.Apply(game.World);
+        Assert.True(DebugOverlay.IsShown<AForceDebugOverlay>(game.World));
+
+        DebugOverlay.Toggle<AForceDebugOverlay>(game.World);
+        game.RunFrames(1);
+        OverlaySwitches.Apply(game.World);
+        Assert.False(DebugOverlay.IsShown<AForceDebugOverlay>(game.World));
+    }
+
     /// <summary>Each shows itself for a while.</summary>
     private static void ToggleAll(TestGame game)
     {
