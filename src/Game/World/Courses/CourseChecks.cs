@@ -2,6 +2,7 @@ using Engine.Content;
 using Environment.Props;
 using Game.World.Grass;
 using Game.World.Lighting;
+using Kestrun.LevelDesign;
 
 namespace Game.World.Courses;
 
@@ -40,7 +41,14 @@ internal static class CourseChecks
             CheckWay($"rails[{i}].toZ", data.Rails[i].ToZ - data.Rails[i].Z);
 
         for (var i = 0; i < data.Bridges.Count; i++)
-            CheckWay($"bridges[{i}].toZ", data.Bridges[i].ToZ - data.Bridges[i].Z);
+        {
+            var bridge = data.Bridges[i];
+            CheckWay($"bridges[{i}].toZ", bridge.ToZ - bridge.Z);
+            CheckWaypoints($"bridges[{i}]", [bridge.Z, .. bridge.Waypoints.Select(static point => point.Z), bridge.ToZ]);
+        }
+
+        for (var i = 0; i < data.Roads.Count; i++)
+            CheckSideRoad($"roads[{i}]", data.Roads[i]);
 
         for (var i = 0; i < data.Plants.Count; i++)
             CheckPlants($"plants[{i}]", data.Plants[i], settings);
@@ -109,6 +117,31 @@ internal static class CourseChecks
     {
         if (length is not (>= ShortestWay and <= CourseTile.Length))
             throw Fault(field, $"must lie from {ShortestWay} to {CourseTile.Length} m behind z.");
+    }
+
+    private static void CheckSideRoad(string field, TerrainRoadPath road)
+    {
+        RoadWaypoint[] way = [.. road.Way];
+        CheckWaypoints(field, [.. way.Select(static point => point.Z)]);
+        for (var i = 0; i < way.Length; i++)
+        {
+            var name = i == 0 ? $"{field}.u" : i == way.Length - 1 ? $"{field}.toU" : $"{field}.waypoints[{i - 1}].u";
+            if (MathF.Abs(way[i].U) > TerrainRoadPath.Farthest)
+                throw Fault(name, $"is {way[i].U}, but only {TerrainRoadPath.Farthest} m from the course's road the land is fine enough for another one.");
+
+            if (i > 0)
+                CheckTurn(name, way[i].U - way[i - 1].U, way[i].Z - way[i - 1].Z);
+        }
+    }
+
+    /// <param name="way">The z of all points from one end to the other.</param>
+    private static void CheckWaypoints(string field, float[] way)
+    {
+        for (var i = 1; i < way.Length; i++)
+        {
+            if (!(way[i] > way[i - 1]))
+                throw Fault(i == way.Length - 1 ? $"{field}.toZ" : $"{field}.waypoints[{i - 1}].z", $"is {way[i]}, but must be more than {way[i - 1]}, where the last point is.");
+        }
     }
 
     private static void CheckPlants(string field, PlantPatch patch, SettingsStore settings)

@@ -62,6 +62,7 @@ public sealed record CoursePalette
         WhirlixSurfaceType.Rock => Rock,
         WhirlixSurfaceType.Snow => Snow,
         WhirlixSurfaceType.Ice => Ice,
+        WhirlixSurfaceType.Asphalt or WhirlixSurfaceType.Asphalt_2 => new GroundLook(Road, Road),
         _ => Grass,
     };
 }

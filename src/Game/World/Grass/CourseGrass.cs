@@ -107,8 +107,9 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         return depth <= field.Kind!.Wades && HasGround(field.Ground, field.Kind, place) ? place : null;
     }
 
-    private bool HasGround(WhirlixSurfaceType ground, PlantKind kind, Vector2 place) =>
-        surfaces.WeightsAt(place.X, place.Y).WeightOf(ground) >= kind.GrassTerrainLayerThreshold;
+    private bool HasGround(WhirlixSurfaceType surface, PlantKind kind, Vector2 place) =>
+        surfaces.WeightsAt(place.X, place.Y).WeightOf(surface) >= kind.GrassTerrainLayerThreshold
+        && ground.Roads.FromEdge(place.X, place.Y) >= FromRoad;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private GrassCell Sow(PlantKind kind, float density, float x, float z, float aside, int seed, Growth grow)
