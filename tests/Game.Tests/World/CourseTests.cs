@@ -221,6 +221,8 @@ public sealed class CourseTests : IDisposable
     [InlineData("rows[0].every", """ "rows": [{ "model": "props/Fence", "fromZ": 0, "toZ": 9, "every": 0 }] """)]
     [InlineData("rows[0].toZ", """ "rows": [{ "model": "props/Fence", "fromZ": 0, "toZ": 1e999, "every": 2 }] """)]
     [InlineData("rows[0].toZ", """ "rows": [{ "model": "props/Fence", "fromZ": 90, "toZ": 9, "every": 2 }] """)]
+    [InlineData("rails[0].startModel", """ "rails": [{ "z": 100, "toZ": 180, "hasRamp": true, "startModel": "props/Rail_Gate" }] """)]
+    [InlineData("rails[0]", """ "rails": [{ "z": 100, "toZ": 180, "startModel": "props/Nothing" }] """)]
     [InlineData("rails[0].toZ", """ "rails": [{ "z": 100, "toZ": 120 }] """)]
     [InlineData("bridges[0].toZ", """ "bridges": [{ "z": 100, "toZ": 400 }] """)]
     [InlineData("themes[0].toZ", """ "themes": [{ "z": 100, "toZ": 40 }] """)]

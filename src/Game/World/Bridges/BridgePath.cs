@@ -31,7 +31,7 @@ public sealed record BridgePath : CourseEntry
     [From(-50, to: 50)]
     public float HeightOffsetMeters { get; init; }
 
-    /// <summary>What its deck feels and sounds like. It always looks like planks.</summary>
+    /// <summary>What lies on its planks: it drives and sounds like that, and has its colour.</summary>
     public WhirlixSurfaceType SurfaceType { get; init; } = WhirlixSurfaceType.Asphalt_2;
 
     public bool HasCoins { get; init; } = true;
@@ -44,7 +44,7 @@ public sealed record BridgePath : CourseEntry
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
         var deck = ground.Bridges.DeckOf(this);
-        yield return new Bridge { Z = Z, U = U, Meshes = new BridgeMeshes(deck, ground), SurfaceType = SurfaceType };
+        yield return new Bridge { Z = Z, U = U, Meshes = new BridgeMeshes(deck, ground, SurfaceType), SurfaceType = SurfaceType };
 
         var count = HasCoins ? (int)((deck.FreeTo - deck.FreeFrom) / CoinEvery) : 0;
         for (var i = 0; i < count; i++)

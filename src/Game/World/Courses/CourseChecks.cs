@@ -38,7 +38,11 @@ internal static class CourseChecks
         }
 
         for (var i = 0; i < data.Rails.Count; i++)
+        {
             CheckWay($"rails[{i}].toZ", data.Rails[i].ToZ - data.Rails[i].Z);
+            if (data.Rails[i] is { HasRamp: true, StartModel: not Rail.UsualStart })
+                throw Fault($"rails[{i}].startModel", "would not be seen: this rail begins with a ramp.");
+        }
 
         for (var i = 0; i < data.Bridges.Count; i++)
         {
@@ -127,7 +131,12 @@ internal static class CourseChecks
         {
             var name = i == 0 ? $"{field}.u" : i == way.Length - 1 ? $"{field}.toU" : $"{field}.waypoints[{i - 1}].u";
             if (MathF.Abs(way[i].U) > TerrainRoadPath.Farthest)
-                throw Fault(name, $"is {way[i].U}, but only {TerrainRoadPath.Farthest} m from the course's road the land is fine enough for another one.");
+            {
+                throw Fault(
+                    name,
+                    $"is {way[i].U}, but must be from -{TerrainRoadPath.Farthest} to {TerrainRoadPath.Farthest}: "
+                    + "farther from the course's road the land is too coarse for another one.");
+            }
 
             if (i > 0)
                 CheckTurn(name, way[i].U - way[i - 1].U, way[i].Z - way[i - 1].Z);
@@ -139,8 +148,9 @@ internal static class CourseChecks
     {
         for (var i = 1; i < way.Length; i++)
         {
+            var name = i == way.Length - 1 ? $"{field}.toZ" : $"{field}.waypoints[{i - 1}].z";
             if (!(way[i] > way[i - 1]))
-                throw Fault(i == way.Length - 1 ? $"{field}.toZ" : $"{field}.waypoints[{i - 1}].z", $"is {way[i]}, but must be more than {way[i - 1]}, where the last point is.");
+                throw Fault(name, $"is {way[i]}, but must be more than {way[i - 1]}, where the last point is.");
         }
     }
 

@@ -23,8 +23,8 @@ internal sealed class TerrainRoadMeshes(TerrainRoad road, CourseGround ground, G
     // From the left side to the right one.
     private static readonly Band[] Bands =
     [
-        new(-1, 0, Drop: Thickness), new(-1, 0), new(-1, 0.12f, IsLine: true), new(-1, 0.26f, Worn: 0.2f), new(-0.45f, 0, Worn: 1), new(0, 0, Worn: 0.1f),
-        new(0.45f, 0, Worn: 1), new(1, -0.26f, IsLine: true), new(1, -0.12f), new(1, 0), new(1, 0, Drop: Thickness),
+        new(-1, 0, Drop: Thickness), new(-1, 0), new(-1, 0.12f, IsLine: true), new(-1, 0.26f, Worn: 0.2f), new(-0.45f, 0, Worn: 1),
+        new(0, 0, Worn: 0.1f), new(0.45f, 0, Worn: 1), new(1, -0.26f, IsLine: true), new(1, -0.12f), new(1, 0), new(1, 0, Drop: Thickness),
     ];
 
     private readonly Vector4 asphalt = palette.Road.ToLinear();

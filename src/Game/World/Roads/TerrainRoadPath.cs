@@ -73,8 +73,8 @@ public sealed record TerrainRoadPath : CourseEntry
     public override IEnumerable<CourseThing> Things(CourseGround ground) => [];
 
     /// <param name="t">0 at its start, 1 at its end.</param>
-    public float HeightOffsetAt(float t) =>
-        HeightOffsetMeters + (t <= 0.5f ? StartHeightOffsetMeters * (1 - Numbers.Clamp01(2 * t)) : EndHeightOffsetMeters * Numbers.Clamp01((2 * t) - 1));
+    public float HeightOffsetAt(float t) => HeightOffsetMeters
+        + (StartHeightOffsetMeters * Numbers.Clamp01(1 - (2 * t))) + (EndHeightOffsetMeters * Numbers.Clamp01((2 * t) - 1));
 
     /// <summary>Its middle, as seen from above. The height is that by which its right edge lies below its middle, for each metre.</summary>
     internal CourseLine Line(CourseLine road)
