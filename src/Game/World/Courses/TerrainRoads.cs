@@ -17,8 +17,9 @@ internal sealed class TerrainRoads
     private const float Bank = 8;
     private const float BankPerMetre = 4;
 
-    /// <summary>The land is seen so much lower where a road covers it.</summary>
-    private const float Sunk = 0.17f;
+    /// <summary>The land is seen so much lower where a road covers it, and more for each metre beside the course's road, as it gets coarser.</summary>
+    private const float Sunk = 0.05f;
+    private const float SunkPerMetre = 0.004f;
 
     private readonly List<TerrainRoad> roads = [];
 
@@ -72,7 +73,9 @@ internal sealed class TerrainRoads
     }
 
     /// <summary>How much lower than it is the land must be drawn, so that it never shows through a road.</summary>
-    public float SunkAt(float x, float z) => roads.Exists(road => road.Path.HasMesh && FromEdge(road, x, z) < 0) ? Sunk : 0;
+    /// <param name="fromEdge">Of the course's road.</param>
+    public float SunkAt(float x, float z, float fromEdge) =>
+        roads.Exists(road => road.Path.HasMesh && FromEdge(road, x, z) < 0) ? Sunk + (SunkPerMetre * fromEdge) : 0;
 
     /// <summary>From the nearest of them; negative on a road, and infinite where there is none.</summary>
     public float FromEdge(float x, float z)

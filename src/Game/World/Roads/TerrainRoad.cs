@@ -11,6 +11,9 @@ internal sealed class TerrainRoad
 
     private readonly CourseLine middle;
 
+    /// <summary>From its start to each metre of z.</summary>
+    private readonly float[] lengths;
+
     /// <summary>Its heights along lines from its left edge to its right one.</summary>
     private readonly CourseLine[] heights;
 
@@ -20,6 +23,10 @@ internal sealed class TerrainRoad
     {
         Path = path;
         middle = path.Line(road);
+        lengths = new float[(int)MathF.Ceiling(path.ToZ - path.Z) + 1];
+        for (var i = 1; i < lengths.Length; i++)
+            lengths[i] = lengths[i - 1] + (1 / DirectionAt(path.Z + i - 0.5f).Z);
+
         var (first, last) = (-1, path.PathSubdivisions + 1);
         heights = [.. Enumerable.Range(0, path.WidthSubdivisions + 1).Select(column =>
         {
@@ -50,6 +57,13 @@ internal sealed class TerrainRoad
 
     /// <summary>The way along it, as seen from above.</summary>
     public Vector3 DirectionAt(float z) => Vector3.Normalize(middle.DirectionAt(z).Planar());
+
+    /// <summary>Metres of road from its start to a place.</summary>
+    public float LengthTo(float z)
+    {
+        var metres = Math.Clamp(z - Path.Z, 0, lengths.Length - 1.001f);
+        return float.Lerp(lengths[(int)metres], lengths[(int)metres + 1], metres - (int)metres);
+    }
 
     /// <param name="z">Of its middle beside the place.</param>
     public float HeightAt(float z, float across)

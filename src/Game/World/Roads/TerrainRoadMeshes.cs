@@ -31,12 +31,13 @@ internal sealed class TerrainRoadMeshes(TerrainRoad road, CourseGround ground, G
     private readonly Vector4 edge = palette.RoadEdge.ToLinear();
     private readonly Vector4 paint = palette.Dash.ToLinear();
 
+    /// <summary>All of it is its material, without lines.</summary>
     private bool IsPlain => road.Path.RoadMaterial is not null;
 
     /// <param name="step">Metres between its rows.</param>
     public Mesh Build(float fromZ, float toZ, int step)
     {
-        var (builder, rows) = (new MeshBuilder(), Rows(fromZ, toZ, step));
+        var (builder, uv, rows) = (new MeshBuilder(), new List<Vector2>(), Rows(fromZ, toZ, step));
         for (var i = 0; i < Bands.Length - 1; i++)
         {
             var last = -1;
@@ -48,6 +49,7 @@ internal sealed class TerrainRoadMeshes(TerrainRoad road, CourseGround ground, G
                 if (last >= 0)
                     builder.AddQuad(last, left, left + 1, last + 1);
 
+                uv.AddRange([Uv(z, Bands[i]), Uv(z, Bands[i + 1])]);
                 last = left;
             }
         }
@@ -55,8 +57,16 @@ internal sealed class TerrainRoadMeshes(TerrainRoad road, CourseGround ground, G
         for (var z = (int)MathF.Ceiling(fromZ / DashEvery) * DashEvery; !IsPlain && step < 16 && z < toZ - DashLength; z += DashEvery)
             AddDash(builder, z);
 
-        return builder.Build($"Side road {fromZ}");
+        var mesh = builder.Build($"Side road {fromZ}");
+        if (IsPlain)
+            mesh.Uv = [.. uv];
+
+        return mesh;
     }
+
+    private Vector2 Uv(float z, Band band) => new Vector2(AcrossOf(band), road.LengthTo(z)) / road.Path.UvWorldScaleMeters;
+
+    private float AcrossOf(Band band) => (band.Part * road.HalfWidth) + band.Metres;
 
     /// <summary>With another one at each end, from where it goes down into the land.</summary>
     private List<(float Z, float Drop)> Rows(float fromZ, float toZ, int step)
@@ -77,7 +87,7 @@ internal sealed class TerrainRoadMeshes(TerrainRoad road, CourseGround ground, G
 
     private int AddCorner(MeshBuilder builder, float z, Band at, Band look, float drop)
     {
-        var place = Place(z, (at.Part * road.HalfWidth) + at.Metres, Lift - MathF.Max(at.Drop, drop));
+        var place = Place(z, AcrossOf(at), Lift - MathF.Max(at.Drop, drop));
         var wear = at.Worn * (0.05f + (0.08f * Noise.At(z / 6, at.Part * 3, 3)));
         var color = look.IsLine ? edge : Vector4.Lerp(asphalt, Vector4.One, wear);
         return builder.AddVertex(place, ground.Normal(place.X, place.Z), Lit(IsPlain ? Vector4.One : color, place));
