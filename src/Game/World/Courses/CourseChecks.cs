@@ -71,6 +71,7 @@ internal static class CourseChecks
     private static IEnumerable<(string Field, float Z)> Places(CourseData data) =>
     [
         .. data.Entries().Select(static line => ($"{line.Field}.z", line.Entry.Z)),
+        .. data.Roads.Select(static (road, i) => ($"roads[{i}].toZ", road.ToZ)),
         .. data.Props.Select(static (prop, i) => ($"props[{i}].z", prop.Z)),
         .. data.Rows.Select(static (row, i) => ($"rows[{i}].fromZ", row.FromZ)),
         .. data.Rows.Select(static (row, i) => ($"rows[{i}].toZ", row.ToZ)),

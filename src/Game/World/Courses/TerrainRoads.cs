@@ -13,11 +13,15 @@ internal sealed class TerrainRoads
     /// <summary>Beside a road, over which the ground comes from its exact height to that of the land, which is coarser.</summary>
     private const float Verge = 2;
 
-    /// <summary>How wide the bank is at least, and for each metre of its height.</summary>
+    /// <summary>How wide a bank is at least, for each metre of its height, and at most.</summary>
     private const float Bank = 8;
     private const float BankPerMetre = 4;
+    private const float WidestBank = 40;
 
-    /// <summary>The land is seen so much lower where a road covers it, and more for each metre beside the course's road, as it gets coarser.</summary>
+    /// <summary>Nobody needs to know it more exactly.</summary>
+    private const float Far = 20;
+
+    /// <summary>The land is seen so much lower where a road covers it, and more for each metre from the course's road, as it gets coarser.</summary>
     private const float Sunk = 0.05f;
     private const float SunkPerMetre = 0.004f;
 
@@ -33,7 +37,7 @@ internal sealed class TerrainRoads
 
     public IReadOnlyList<TerrainRoad> All => roads;
 
-    /// <summary>The height of a corner of the land, which is so far from the next as it is from the road.</summary>
+    /// <summary>The height of a corner of the land, with the banks of the roads.</summary>
     /// <param name="fromEdge">Of the course's road.</param>
     public float Level(float height, float x, float z, float fromEdge)
     {
@@ -41,13 +45,14 @@ internal sealed class TerrainRoads
         {
             // The land is straight between its corners, so those beside the road have to be level with it.
             var level = 1.5f + (0.15f * fromEdge);
-            if (!road.IsNear(x, z, level + 40))
+            if (!road.IsNear(x, z, level + WidestBank))
                 continue;
 
             var place = road.Find(x, z);
             var target = GroundBelow(road, place.Z, place.Across);
-            var end = level + Bank + (BankPerMetre * MathF.Abs(target - height));
-            height = float.Lerp(height, target, Numbers.SmoothStep(end, level, place.FromEdge) * Numbers.SmoothStep(0, Junction, fromEdge));
+            var bank = MathF.Min(Bank + (BankPerMetre * MathF.Abs(target - height)), WidestBank);
+            var weight = Numbers.SmoothStep(level + bank, level, place.FromEdge) * Numbers.SmoothStep(0, Junction, fromEdge);
+            height = float.Lerp(height, target, weight);
         }
 
         return height;
@@ -77,7 +82,7 @@ internal sealed class TerrainRoads
     public float SunkAt(float x, float z, float fromEdge) =>
         roads.Exists(road => road.Path.HasMesh && FromEdge(road, x, z) < 0) ? Sunk + (SunkPerMetre * fromEdge) : 0;
 
-    /// <summary>From the nearest of them; negative on a road, and infinite where there is none.</summary>
+    /// <summary>From the nearest of them; negative on a road, and infinite where none is near.</summary>
     public float FromEdge(float x, float z)
     {
         var nearest = float.PositiveInfinity;
@@ -98,11 +103,8 @@ internal sealed class TerrainRoads
         }
     }
 
-    private static float FromEdge(TerrainRoad road, float x, float z)
-    {
-        const float far = 12;
-        return road.IsNear(x, z, far) ? road.Find(x, z).FromEdge : float.PositiveInfinity;
-    }
+    private static float FromEdge(TerrainRoad road, float x, float z) =>
+        road.IsNear(x, z, Far) ? road.Find(x, z).FromEdge : float.PositiveInfinity;
 
     /// <summary>What is only seen leaves the land as it is, however high it is.</summary>
     private static float GroundBelow(TerrainRoad road, float z, float across)

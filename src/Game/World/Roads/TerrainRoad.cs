@@ -27,11 +27,11 @@ internal sealed class TerrainRoad
         for (var i = 1; i < lengths.Length; i++)
             lengths[i] = lengths[i - 1] + (1 / DirectionAt(path.Z + i - 0.5f).Z);
 
-        var (first, last) = (-1, path.PathSubdivisions + 1);
         heights = [.. Enumerable.Range(0, path.WidthSubdivisions + 1).Select(column =>
         {
             var across = float.Lerp(-HalfWidth, HalfWidth, column / (float)path.WidthSubdivisions);
-            return new CourseLine([.. Enumerable.Range(first, last - first + 1).Select(part => Node(part, across))]);
+            // With one part more at each end, from where it already has its slope.
+            return new CourseLine([.. Enumerable.Range(-1, path.PathSubdivisions + 3).Select(part => Node(part, across))]);
         })];
 
         RoadPoint Node(int part, float across)
