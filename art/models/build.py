@@ -104,6 +104,7 @@ MODELS = {
     'props/Ramp_Rail': thing(course.ramp_rail, extra=lambda: [Node('RampSupport', course.RAIL_RAMP.collider()), Node('LipAnchor', M=T(0, 3.6, 1.15))]),
     'props/Rail_Piece': thing(course.rail_piece, 4, None),
     'props/Rail_Start': thing(course.rail_start, 2, None),
+    'props/Rail_Gate': thing(course.rail_gate, 2, None),
     'props/Rail_End': thing(course.rail_end, 2, None),
     'props/Rail_Post': rail_post,
     'props/RunFlag': run_flag,

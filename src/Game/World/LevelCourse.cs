@@ -27,7 +27,9 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
 
     public SteerInput? WayBack(Vector3 place, float speed, WhirlixHandlingSO handling)
     {
-        var weight = Numbers.SmoothStep(handling.WayBackFromMeters, handling.WayBackFullMeters, Ground.FromEdge(place.X, place.Z));
+        // Whoever drives on a second road is not lost.
+        var fromRoad = MathF.Min(Ground.FromEdge(place.X, place.Z), Ground.Roads.FromEdge(place.X, place.Z));
+        var weight = Numbers.SmoothStep(handling.WayBackFromMeters, handling.WayBackFullMeters, fromRoad);
         var ahead = place.Z + MathF.Max(handling.WayBackMinMeters, speed * handling.WayBackSeconds);
         return weight > 0 ? new SteerInput((new Vector3(Ground.Line.At(ahead).X, 0, ahead) - place).Planar().NormalizedOrZero(), weight) : null;
     }

@@ -70,6 +70,22 @@ public sealed class BridgeTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_bridge_feels_like_what_lies_on_it()
+    {
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        course.Level("Level_Test");
+        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        course.Launch(140).Step();
+        (course.Body.Position, course.Body.Velocity) = (new Vector3(-6, ground.Surface(-6, 1070) + 0.02f, 1070), Vector3.Zero);
+        course.Step(5);
+
+        course.Body.Velocity = Vector3.UnitZ * Speed.ToMps(60);
+        course.Step(25);
+
+        Assert.Equal(WhirlixSurfaceType.Ice, course.Whirlix.CurrentSurfaceType);
+    }
+
     /// <summary>Of somebody who looks where this speed leads, and pushes the stick until it is the line.</summary>
     private Vector2 StickTo(CourseLine line)
     {

@@ -21,16 +21,13 @@ internal sealed class RailSearch(WhirlixMotion motion, SurfaceTracker surface, R
             return null;
 
         lastStep = motion.Step;
-        if (motion.SpeedKmh < handling.MinSnapSpeedKmh)
-            return null;
-
         (SpinnerSplinePath, float)? found = null;
         var nearest = float.PositiveInfinity;
         var position = motion.Position;
         for (var i = 0; i < paths.Count; i++)
         {
             var path = paths[i];
-            if (!path.Surroundings.Contains(position) || used.Contains(path))
+            if (!path.Surroundings.Contains(position) || used.Contains(path) || motion.SpeedKmh < (path.MinSpeedKmh ?? handling.MinSnapSpeedKmh))
                 continue;
 
             var distance = path.Spline.NearestDistance(position);

@@ -19,6 +19,9 @@ public sealed class SpinnerSplinePath : Component
     /// <summary>Metres of the spline that lead through a mouth or up a ramp.</summary>
     public float RailStart { get; init; }
 
+    /// <summary>Slower ones don't get onto it; null as for all rails.</summary>
+    public float? MinSpeedKmh { get; init; }
+
     /// <summary>Whatever is outside is on none of its places.</summary>
     public Bounds Surroundings { get; private set; }
 

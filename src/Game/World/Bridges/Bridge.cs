@@ -7,10 +7,12 @@ using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.LevelDesign;
 
-/// <summary>A bridge as it stands on the course. The whirlix rolls over one even strip that counts as asphalt, not over single planks.</summary>
+/// <summary>A bridge as it stands on the course. The whirlix rolls over one even strip, not over single planks.</summary>
 internal sealed record Bridge : CourseThing
 {
     public required BridgeMeshes Meshes { get; init; }
+
+    public required WhirlixSurfaceType SurfaceType { get; init; }
 
     public override void Build(SceneObject target, CourseGround ground)
     {
@@ -19,6 +21,6 @@ internal sealed record Bridge : CourseThing
         target.Add(new StretchRenderer(Meshes.Levels, mustFit: true) { Material = target.World.Get<ContentStore>().Load<Material>("swept") });
         var road = new SceneObject("RoadFlatCollider", target.Transform) { Layer = Layers.Environment };
         road.Add(new MeshCollider { Mesh = Meshes.Collision, Material = GroundMaterial.Of(target.World).Material });
-        road.Add(new WhirlixSurfaceProvider { SurfaceType = WhirlixSurfaceType.Asphalt_2 });
+        road.Add(new WhirlixSurfaceProvider { SurfaceType = SurfaceType });
     }
 }

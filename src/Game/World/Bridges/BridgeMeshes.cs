@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Courses;
+using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.LevelDesign;
 
@@ -21,6 +22,10 @@ internal sealed class BridgeMeshes
     /// <summary>The ground is felt metre by metre, so it begins to sink before the road's edge.</summary>
     private const float DrivenOverlap = 1.2f;
 
+    /// <summary>How little of their wood other surfaces let through.</summary>
+    private const float Covering = 0.8f;
+
+    private static readonly CoursePalette Usual = new();
     private static readonly Color32[] Planks = [Tone("E9B97C"), Tone("DCA666"), Tone("F1C78F"), Tone("E2AF70")];
     private static readonly Color32 Beam = Tone("FFF3DC");
     private static readonly Color32 OtherBeam = Tone("F2722B");
@@ -28,11 +33,16 @@ internal sealed class BridgeMeshes
 
     private readonly BridgeDeck deck;
     private readonly CourseGround ground;
+    private readonly Color32[] planks = Planks;
 
     /// <summary>Takes a while; levels are prepared on worker threads.</summary>
-    public BridgeMeshes(BridgeDeck deck, CourseGround ground)
+    /// <param name="surface">What lies on its planks and colours them, if it isn't their own wood.</param>
+    public BridgeMeshes(BridgeDeck deck, CourseGround ground, WhirlixSurfaceType surface)
     {
         (this.deck, this.ground) = (deck, ground);
+        if (surface != WhirlixSurfaceType.Asphalt_2)
+            planks = Array.ConvertAll(Planks, plank => (Color32)Color.Lerp(plank, Usual.LookOf(surface).Tone, Covering));
+
         Levels = [Build(0.5f, 1), Build(2, 2), Build(8, 8)];
         Collision = BuildCollision();
     }
@@ -83,7 +93,7 @@ internal sealed class BridgeMeshes
     {
         var builder = new MeshBuilder();
         for (var (z, i) = ((float)deck.FromZ, 0); z < deck.ToZ; (z, i) = (z + plank, i + 1))
-            AddPlank(builder, z, MathF.Min(z + plank, deck.ToZ), Planks[i * 7 % 5 % Planks.Length], isFine: plank < 1);
+            AddPlank(builder, z, MathF.Min(z + plank, deck.ToZ), planks[i * 7 % 5 % planks.Length], isFine: plank < 1);
 
         for (var z = deck.FromZ; z < deck.ToZ; z += beam)
         {

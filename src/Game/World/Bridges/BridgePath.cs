@@ -31,7 +31,7 @@ public sealed record BridgePath : CourseEntry
     [From(-50, to: 50)]
     public float HeightOffsetMeters { get; init; }
 
-    /// <summary>Of its deck.</summary>
+    /// <summary>What lies on its planks: it drives and sounds like that, and has its colour.</summary>
     public WhirlixSurfaceType SurfaceType { get; init; } = WhirlixSurfaceType.Asphalt_2;
 
     public bool HasCoins { get; init; } = true;
@@ -48,7 +48,7 @@ public sealed record BridgePath : CourseEntry
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
         var deck = ground.Bridges.DeckOf(this);
-        yield return new Bridge { Z = Z, U = U, Meshes = new BridgeMeshes(deck, ground) };
+        yield return new Bridge { Z = Z, U = U, Meshes = new BridgeMeshes(deck, ground, SurfaceType), SurfaceType = SurfaceType };
 
         var count = HasCoins ? (int)((deck.FreeTo - deck.FreeFrom) / CoinEvery) : 0;
         for (var i = 0; i < count; i++)
@@ -65,12 +65,8 @@ public sealed record BridgePath : CourseEntry
     {
         // Beyond its ends it runs on within the road, which makes it leave and come back at a small angle.
         const float within = 24;
-        const float far = 1e6f;
         Waypoint[] way = [new(Z - within, U), new(Z, U), .. Waypoints, new(ToZ, ToU), new(ToZ + within, ToU)];
-        if (way.Zip(way.Skip(1)).Any(static pair => pair.First.Z >= pair.Second.Z))
-            throw new ContentException($"The bridge at z {Z} needs waypoints in order of z between its ends.");
-
-        return new CourseLine([.. way.Select(point => road.At(point.Z) with { X = road.At(point.Z).X + point.U })], -far, far);
+        return new CourseLine([.. way.Select(point => road.At(point.Z) with { X = road.At(point.Z).X + point.U })]);
     }
 }
 

@@ -2,6 +2,7 @@ using Engine.Content;
 using Environment.Props;
 using Game.World.Grass;
 using Game.World.Lighting;
+using Kestrun.LevelDesign;
 
 namespace Game.World.Courses;
 
@@ -37,10 +38,21 @@ internal static class CourseChecks
         }
 
         for (var i = 0; i < data.Rails.Count; i++)
+        {
             CheckWay($"rails[{i}].toZ", data.Rails[i].ToZ - data.Rails[i].Z);
+            if (data.Rails[i] is { HasRamp: true, StartModel: not Rail.UsualStart })
+                throw Fault($"rails[{i}].startModel", "would not be seen: this rail begins with a ramp.");
+        }
 
         for (var i = 0; i < data.Bridges.Count; i++)
-            CheckWay($"bridges[{i}].toZ", data.Bridges[i].ToZ - data.Bridges[i].Z);
+        {
+            var bridge = data.Bridges[i];
+            CheckWay($"bridges[{i}].toZ", bridge.ToZ - bridge.Z);
+            CheckWaypoints($"bridges[{i}]", [bridge.Z, .. bridge.Waypoints.Select(static point => point.Z), bridge.ToZ]);
+        }
+
+        for (var i = 0; i < data.Roads.Count; i++)
+            CheckSideRoad($"roads[{i}]", data.Roads[i]);
 
         CheckIds("crates", "crateId", data.Crates.Select(static line => line.CrateId));
         CheckIds("cones", "coneId", data.Cones.Select(static line => line.ConeId));
@@ -77,6 +89,7 @@ internal static class CourseChecks
     private static IEnumerable<(string Field, float Z)> Places(CourseData data) =>
     [
         .. data.Entries().Select(static line => ($"{line.Field}.z", line.Entry.Z)),
+        .. data.Roads.Select(static (road, i) => ($"roads[{i}].toZ", road.ToZ)),
         .. data.Props.Select(static (prop, i) => ($"props[{i}].z", prop.Z)),
         .. data.Rows.Select(static (row, i) => ($"rows[{i}].fromZ", row.FromZ)),
         .. data.Rows.Select(static (row, i) => ($"rows[{i}].toZ", row.ToZ)),
@@ -158,6 +171,37 @@ internal static class CourseChecks
 
             if (!known.TryAdd(id, i))
                 throw Fault($"{list}[{i}].{field}", $"is '{id}', as that of {list}[{known[id]}].");
+        }
+    }
+
+    private static void CheckSideRoad(string field, TerrainRoadPath road)
+    {
+        RoadWaypoint[] way = [.. road.Way];
+        CheckWaypoints(field, [.. way.Select(static point => point.Z)]);
+        for (var i = 0; i < way.Length; i++)
+        {
+            var name = i == 0 ? $"{field}.u" : i == way.Length - 1 ? $"{field}.toU" : $"{field}.waypoints[{i - 1}].u";
+            if (MathF.Abs(way[i].U) > TerrainRoadPath.Farthest)
+            {
+                throw Fault(
+                    name,
+                    $"is {way[i].U}, but must be from -{TerrainRoadPath.Farthest} to {TerrainRoadPath.Farthest}: "
+                    + "farther from the course's road the land is too coarse for another one.");
+            }
+
+            if (i > 0)
+                CheckTurn(name, way[i].U - way[i - 1].U, way[i].Z - way[i - 1].Z);
+        }
+    }
+
+    /// <param name="way">The z of all points from one end to the other.</param>
+    private static void CheckWaypoints(string field, float[] way)
+    {
+        for (var i = 1; i < way.Length; i++)
+        {
+            var name = i == way.Length - 1 ? $"{field}.toZ" : $"{field}.waypoints[{i - 1}].z";
+            if (!(way[i] > way[i - 1]))
+                throw Fault(name, $"is {way[i]}, but must be more than {way[i - 1]}, where the last point is.");
         }
     }
 

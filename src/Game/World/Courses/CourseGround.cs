@@ -24,6 +24,9 @@ public sealed class CourseGround
     /// <summary>On each side of the road.</summary>
     public const float LandWidth = 260;
 
+    /// <summary>That a road over a lake lies at least.</summary>
+    private const float AboveWater = 0.5f;
+
     private readonly CourseData data;
     private readonly float[] heights;
     private readonly int rows;
@@ -44,6 +47,7 @@ public sealed class CourseGround
         Clearings = [.. data.Entries().SelectMany(line => line.Entry.Clearings(Line))];
         Basins = new Basins(data.Lakes, Line, data.Seed + 70);
         Bridges = new Bridges([.. data.Bridges], Line);
+        Roads = new TerrainRoads(data.Roads, Line, (x, z) => MathF.Max(Natural(x, z, FromEdge(x, z)), Basins.WaterAt(x, z) + AboveWater));
         heights = new float[rows * Offsets.Length * 2];
         Parallel.For(0, rows, FillRow);
         Parallel.For(MiddleColumn, Offsets.Length, Straighten);
@@ -57,6 +61,8 @@ public sealed class CourseGround
     internal Basins Basins { get; }
 
     internal Bridges Bridges { get; }
+
+    internal TerrainRoads Roads { get; }
 
     internal Clearing[] Clearings { get; }
 
@@ -99,11 +105,14 @@ public sealed class CourseGround
         var next = at + (2 * Offsets.Length);
         var near = float.Lerp(heights[at], heights[at + 1], fraction);
         var far = float.Lerp(heights[next], heights[next + 1], fraction);
-        return float.Lerp(near, far, place - row);
+        return Roads.Lay(float.Lerp(near, far, place - row), x, road);
     }
 
     /// <summary>The height of the ground, or of the water or the bridge above it.</summary>
     public float Surface(float x, float z) => MathF.Max(Height(x, z), MathF.Max(Basins.WaterAt(x, z), Bridges.DeckAt(x, z)));
+
+    /// <summary>How far a place lies from the nearest bridge or second road; negative on one, and infinite where there is none.</summary>
+    internal float FromSideRoad(float x, float z) => MathF.Min(Bridges.FromDeck(x, z), Roads.FromEdge(x, z));
 
     public Vector3 Normal(float x, float z)
     {
@@ -159,7 +168,7 @@ public sealed class CourseGround
             for (var column = 0; column < Offsets.Length; column++)
             {
                 var x = road.X + ((side == 0 ? -1 : 1) * (road.HalfWidth + Offsets[column]));
-                var height = Basins.Dig(road.Y + Land(x, z, Offsets[column]), x, z, Offsets[column]);
+                var height = Roads.Level(Natural(x, z, Offsets[column]), x, z, Offsets[column]);
                 heights[Index(row, side, column)] = Bridges.Dig(height, x, z, Offsets[column]);
             }
         }
@@ -179,6 +188,9 @@ public sealed class CourseGround
             }
         }
     }
+
+    /// <summary>With its lakes, but before anybody has built there.</summary>
+    private float Natural(float x, float z, float offset) => Basins.Dig(Line.At(z).Y + Land(x, z, offset), x, z, offset);
 
     /// <summary>Level beside the road, then knolls, then hills, then the rise towards the horizon.</summary>
     private float Land(float x, float z, float offset)

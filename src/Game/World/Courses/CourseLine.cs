@@ -11,6 +11,11 @@ public sealed class CourseLine
     private readonly (float Start, float End) land;
     private readonly RoadPoint[] points;
 
+    /// <summary>One that no land ends.</summary>
+    public CourseLine(IReadOnlyList<RoadPoint> road) : this(road, float.NegativeInfinity, float.PositiveInfinity)
+    {
+    }
+
     /// <param name="road">The points that it passes.</param>
     /// <param name="landStart">Where the land begins, with a bank that the road comes down.</param>
     /// <param name="landEnd">Where it ends in another one.</param>

@@ -62,6 +62,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
             weights.Cover(beach, Numbers.SmoothStep(1.3f, 1.16f, shore + (Ragged(x, z) * 0.03f)));
         }
 
+        ground.Roads.Cover(ref weights, x, z);
         return weights;
     }
 
@@ -75,7 +76,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
             return null;
 
         var u = x - ground.Line.At(z).X;
-        var isShore = ground.Basins.IsNear(x, z, reach) || ground.Bridges.FromDeck(x, z) < reach + 1;
+        var isShore = ground.Basins.IsNear(x, z, reach) || ground.FromSideRoad(x, z) < reach + 1;
         var isSteep = data.Land.CliffHeight > 0 || ground.FromEdge(x, z) > BluffsFrom - reach;
         var near = Array.FindAll(patches, patch => Inside(patch, u, z) > PatchFringe - reach);
         var lying = covers.Where(cover => cover.IsNear(x, z, reach)).ToArray();
@@ -107,18 +108,18 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         foreach (var strip in ground.Clearings)
             tongues *= Numbers.SmoothStep(5, 12, MathF.Abs(z - strip.FromZ - 8));
 
-        // Nothing lies where a bridge leaves the road, nor holds on a bank.
+        // Nothing lies where another way leaves the road, nor holds on a bank.
         var road = ground.Line.At(z);
         var edge = road.X + (side * road.HalfWidth);
-        tongues *= Numbers.SmoothStep(1, 6, ground.Bridges.FromDeck(edge, z)) * ground.Basins.Levelness(edge, z);
+        tongues *= Numbers.SmoothStep(1, 6, ground.FromSideRoad(edge, z)) * ground.Basins.Levelness(edge, z);
 
         // Around the launcher somebody has swept the road.
         return tongues * Numbers.SmoothStep(0.45f, 0.75f, Noise.At(z / 21, 3, seed)) * Numbers.SmoothStep(9, 20, MathF.Abs(z));
     }
 
-    /// <summary>There is none where the land has buried it, or where a bridge leaves the road.</summary>
+    /// <summary>There is none where the land has buried it, or where another way leaves the road.</summary>
     /// <param name="x">At the road's edge.</param>
-    internal bool HasKerb(float x, float z, int side) => DriftAt(z, side) <= 0.15f && ground.Bridges.FromDeck(x, z) > 0;
+    internal bool HasKerb(float x, float z, int side) => DriftAt(z, side) <= 0.15f && ground.FromSideRoad(x, z) > 0;
 
     private static float Inside(GroundPatch patch, float u, float z) =>
         MathF.Min(MathF.Min(z - patch.FromZ, patch.ToZ - z), MathF.Min(u - patch.FromU, patch.ToU - u));

@@ -75,6 +75,6 @@ internal sealed class GroundMeshes(CourseGround ground, GroundPicture picture)
         var road = ground.Line.At(z);
         var x = road.X + ((side == 0 ? -1 : 1) * (road.HalfWidth + ground.Offsets[column]));
         // The innermost column hides below the asphalt.
-        return new Vector3(x, ground.HeightAt(row, side, column) - (column == 0 ? 0.25f : 0), z);
+        return new Vector3(x, ground.HeightAt(row, side, column) - (column == 0 ? 0.25f : ground.Roads.SunkAt(x, z, ground.Offsets[column])), z);
     }
 }

@@ -21,6 +21,12 @@ internal sealed class StretchBuilder(
     private readonly Material roadMaterial = content.Load<Material>("road");
     private readonly Material kerbMaterial = content.Load<Material>("swept");
 
+    private readonly (TerrainRoadPath Path, TerrainRoadMeshes Meshes, Material Material)[] sideRoads =
+    [
+        .. ground.Roads.All.Select((road, i) =>
+            (road.Path, new TerrainRoadMeshes(road, ground, painter, palette), LoadSideRoad(content, road.Path.RoadMaterial ?? "road", i))),
+    ];
+
     private readonly GroundMeshes land = new(ground, picture);
     private readonly RoadMeshes road = new(ground, surfaces, painter, palette);
     private readonly DriftMeshes drifts = new(ground, surfaces, picture);
@@ -34,8 +40,27 @@ internal sealed class StretchBuilder(
             Renderer([.. LandRows.Select(rows => land.Build(fromZ, toZ, rows))], landMaterial),
             Renderer([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial),
             Renderer([road.BuildKerb(fromZ, toZ), null, null], kerbMaterial),
+            .. BuildSideRoads(fromZ, toZ),
             .. drifted[0] is null ? (Renderer[])[] : [Renderer(drifted, landMaterial)],
         ];
+    }
+
+    private IEnumerable<Renderer> BuildSideRoads(float fromZ, float toZ) =>
+        from side in sideRoads
+        where side.Path.HasMesh && side.Path.Z < toZ && side.Path.ToZ > fromZ
+        let ends = (From: MathF.Max(fromZ, side.Path.Z), To: MathF.Min(toZ, side.Path.ToZ))
+        select Renderer([.. RoadRows.Select(step => side.Meshes.Build(ends.From, ends.To, step))], side.Material);
+
+    private static Material LoadSideRoad(ContentStore content, string name, int index)
+    {
+        try
+        {
+            return content.Load<Material>(name);
+        }
+        catch (ContentException fault)
+        {
+            throw CourseChecks.Fault($"roads[{index}].roadMaterial", $"can't be used: {fault.Message}");
+        }
     }
 
     private StretchRenderer Renderer(Mesh?[] levels, Material material) =>

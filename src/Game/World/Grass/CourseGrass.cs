@@ -130,11 +130,14 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
     private bool CanStand(PlantField field, Vector2 place)
     {
         var depth = ground.Basins.WaterAt(place.X, place.Y) - ground.Height(place.X, place.Y);
-        return depth <= field.Kind!.Wades && field.Suits(surfaces.WeightsAt(place.X, place.Y)) >= field.Kind.GrassTerrainLayerThreshold;
+        return depth <= field.Kind!.Wades && IsBesideRoads(place)
+            && field.Suits(surfaces.WeightsAt(place.X, place.Y)) >= field.Kind.GrassTerrainLayerThreshold;
     }
 
     private bool IsMeadow(Vector2 place) =>
-        surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass) >= plants.Grass.GrassTerrainLayerThreshold;
+        surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass) >= plants.Grass.GrassTerrainLayerThreshold && IsBesideRoads(place);
+
+    private bool IsBesideRoads(Vector2 place) => ground.Roads.FromEdge(place.X, place.Y) >= FromRoad;
 
     /// <summary>
     /// One plant in each of the field's own cells that holds something painted. It stays as it is, whatever is painted beside it.

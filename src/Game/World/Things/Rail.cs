@@ -7,6 +7,8 @@ namespace Environment.Props;
 /// <summary>A rail that leaves the road, crosses what lies beside it, and comes back to the road.</summary>
 public sealed record Rail : CourseEntry
 {
+    internal const string UsualStart = "props/Rail_Start";
+
     private const float CoinEvery = 2.8f;
     private const float HalfWidth = 3;
 
@@ -55,8 +57,11 @@ public sealed record Rail : CourseEntry
     [From(0)]
     public float? MinSpeedKmh { get; init; }
 
-    /// <summary>The model that it begins with on the road.</summary>
-    public string StartModel { get; init; } = "props/Rail_Start";
+    /// <summary>
+    /// What leads onto it, if no ramp does. Any model will do, wherever its origin is: its wide or low end becomes the mouth, and the rail goes on
+    /// at the other one.
+    /// </summary>
+    public string StartModel { get; init; } = UsualStart;
 
     /// <summary>Longer edges would show as corners in its bends. From 2 m on all are as its pieces have them.</summary>
     [From(0.05)]
@@ -80,7 +85,7 @@ public sealed record Rail : CourseEntry
         yield return new RailTrack
         {
             Z = Z, Points = [.. approach, .. Points(ground.Line)], Start = approach.Length, Ramp = RampBefore, Ground = ground,
-            LongestEdge = PathBendMaxSegmentLength,
+            LongestEdge = PathBendMaxSegmentLength, StartModel = StartModel, MinSpeedKmh = MinSpeedKmh,
         };
 
         var count = HasCoins ? (int)(Way / CoinEvery) - 3 : 0;

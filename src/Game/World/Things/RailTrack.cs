@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Motion;
+using Engine.Physics;
 using Game.Levels;
 using Game.World.Courses;
 using Game.World.Things;
@@ -11,7 +12,6 @@ namespace Environment.Props;
 /// <summary>A rail as it stands there: the line that is ridden, and what is seen of it.</summary>
 internal sealed record RailTrack : CourseThing
 {
-    private const string Mouth = "props/Rail_Start";
     private const string End = "props/Rail_End";
 
     /// <summary>Parts of the picture's height that a stretch fills before it gets coarser.</summary>
@@ -19,6 +19,7 @@ internal sealed record RailTrack : CourseThing
 
     private readonly SplineTable line = new();
     private ModelNode[] stretches = [];
+    private RailStartAlignmentProfile alignment;
 
     /// <summary>In the world. The first of them lead to the rail.</summary>
     public required Vector3[] Points { get; init; }
@@ -33,12 +34,18 @@ internal sealed record RailTrack : CourseThing
 
     public required float LongestEdge { get; init; }
 
+    public required string StartModel { get; init; }
+
+    public required float? MinSpeedKmh { get; init; }
+
     private SplinePoint[] SplinePoints => Array.ConvertAll(Points, static point => new SplinePoint(point));
 
     public override void Prepare(ContentStore content)
     {
         line.Build(SplinePoints);
-        Hold(content.Load<Model>(Mouth));
+        if (Ramp is null)
+            alignment = RailStartAlignmentProfile.Analyze(Hold(content.Load<Model>(StartModel)));
+
         Hold(content.Load<Model>(End));
         Ramp?.Prepare(content);
         stretches = [.. new RailMeshes(content, line, Ground, LongestEdge).Build(line.Nearest(Points[Start]))];
@@ -62,6 +69,7 @@ internal sealed record RailTrack : CourseThing
         {
             Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true),
             RailStart = start,
+            MinSpeedKmh = MinSpeedKmh,
         });
         foreach (var stretch in stretches)
         {
@@ -70,17 +78,21 @@ internal sealed record RailTrack : CourseThing
         }
 
         if (Ramp is null)
-            Place(target, Mouth, start);
+            Place(target, StartModel, start, alignment);
 
         Place(target, End, line.Length);
         foreach (var part in target.GetAllInChildren<LodGroup>(includeInactive: true))
             part.DissolvesWhole = false;
     }
 
-    private void Place(SceneObject target, string model, float distance)
+    private void Place(SceneObject target, string model, float distance, RailStartAlignmentProfile alignment = default)
     {
         var place = line.At(distance);
-        target.World.Get<ContentStore>().Load<Model>(model).Instantiate(target.Transform)
-            .Transform.SetPose(place.Position, Rotations.Look(place.Tangent, place.Up));
+        var part = target.World.Get<ContentStore>().Load<Model>(model).Instantiate(target.Transform);
+        var (position, rotation) = alignment.PoseAt(place.Position, Rotations.Look(place.Tangent, place.Up));
+        part.Transform.SetPose(position, rotation);
+        // Whoever misses the rail passes through its ends.
+        foreach (var collider in part.GetAllInChildren<Collider>(includeInactive: true))
+            collider.Enabled = false;
     }
 }
