@@ -25,7 +25,7 @@ public sealed class GrassTests
     {
         Assert.SkipUnless(studio.Renderer.Device.Capabilities.Compute, "This driver can't compute.");
         var camera = studio.Add<Camera>(new Vector3(0, 3.5f, -6), new Vector3(22, 0, 0));
-        var cells = PlantCells(length: 80);
+        var cells = PlantCells(length: 80, new GrassKind { RegrowSeconds = 3 });
         var meadow = AddMeadow(studio, cells);
         ComparePictures();
 
@@ -35,6 +35,9 @@ public sealed class GrassTests
 
         cells[15].GrowBack();
         camera.Transform.Position += new Vector3(3, 0, 20);
+        ComparePictures();
+
+        cells[16].Grow(1.3f, []);
         ComparePictures();
 
         meadow.Enabled = false;
@@ -132,13 +135,13 @@ public sealed class GrassTests
         return meadow;
     }
 
-    private static GrassCell[] PlantCells(int length)
+    private static GrassCell[] PlantCells(int length, GrassKind? kind = null)
     {
         var random = new Random(1);
         var cells = from row in Enumerable.Range(-1, length / 8)
                     from column in Enumerable.Range(-3, 6)
                     select new GrassCell([.. Enumerable.Range(0, 768).Select(_ => new GrassTuft(
-                        new Vector3(column + random.NextSingle(), 0, row + random.NextSingle()) * 8, 0.4f, Green, Vector3.UnitY))], 64);
+                        new Vector3(column + random.NextSingle(), 0, row + random.NextSingle()) * 8, 0.4f, Green, Vector3.UnitY))], 64, kind);
         return [.. cells];
     }
 

@@ -39,7 +39,7 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
     private void Collect(GrassCell cell, float nearest, Vector3 eye, in Frustum view)
     {
         var tufts = cell.Tufts;
-        var isCut = cell.IsCut;
+        var missing = cell.Missing;
         var scale = reach.ScaleOf(cell);
         for (var i = 0; i < tufts.Length; i++)
         {
@@ -52,8 +52,8 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
             if (away >= tuftReach || !view.Contains(tuft.Position, GrassTuft.Radius))
                 continue;
 
-            var height = GrassReach.Growth(tuftReach, away) * (isCut[i] ? kind.StubbleHeight : tuft.Height);
-            (away < reach.Detail.FineReach ? fine : coarse).Add(tuft.As(height, isCut[i]));
+            var height = GrassReach.Growth(tuftReach, away) * float.Lerp(tuft.Height, kind.StubbleHeight, missing[i] / (float)byte.MaxValue);
+            (away < reach.Detail.FineReach ? fine : coarse).Add(tuft.As(height, missing[i]));
         }
     }
 }

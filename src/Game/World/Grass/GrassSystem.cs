@@ -7,9 +7,11 @@ namespace TheOrvanel;
 public sealed class GrassSystem(GrassCell[] cells, Material material) : Component
 {
     private readonly Bounds bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
+    /// <summary>Cells in which something grows back.</summary>
+    private readonly List<GrassCell> growing = [];
     private GrassManager? manager;
 
-    /// <summary>In percent: once the meadow stands there, whenever something is cut, and when all of it stands again.</summary>
+    /// <summary>In percent: once the meadow stands there, whenever something is cut, and whenever something stands again.</summary>
     public event Action<float>? CutGrassPercentageChanged;
 
     public int TotalInstanceCount { get; } = cells.Sum(static cell => cell.Count);
@@ -19,7 +21,7 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
     public float CutGrassPercentage => TotalInstanceCount == 0 ? 0 : 100f * CutInstanceCount / TotalInstanceCount;
 
     /// <summary>Cuts what something has passed on its way.</summary>
-    /// <param name="cut">Gets the tufts that were not cut before.</param>
+    /// <param name="cut">Gets the tufts that weren't fully cut before.</param>
     public void Cut(Vector3 from, Vector3 to, float radius, List<CutTuft> cut)
     {
         var before = cut.Count;
@@ -29,8 +31,12 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
 
         foreach (var cell in cells)
         {
-            if (cell.Bounds.Intersects(around))
-                cell.Cut(from, to, radius, cut);
+            if (!cell.Bounds.Intersects(around))
+                continue;
+
+            cell.Cut(from, to, radius, cut);
+            if (cell is { CutCount: > 0, Kind.RegrowSeconds: >= 0 } && !growing.Contains(cell))
+                growing.Add(cell);
         }
 
         if (cut.Count == before)
@@ -40,8 +46,28 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
         CutGrassPercentageChanged?.Invoke(CutGrassPercentage);
     }
 
+    /// <summary>Lets grow on what was cut, if its kind does so.</summary>
+    /// <param name="low">Gets the tufts that aren't whole yet.</param>
+    public void Grow(float seconds, List<CutTuft> low)
+    {
+        var risen = 0;
+        for (var i = growing.Count - 1; i >= 0; i--)
+        {
+            var cell = growing[i];
+            risen += cell.CutCount;
+            cell.Grow(seconds, low);
+            risen -= cell.CutCount;
+            if (cell.CutCount == 0)
+                growing.RemoveAt(i);
+        }
+
+        if (risen > 0)
+            CutGrassPercentageChanged?.Invoke(CutGrassPercentage);
+    }
+
     public void ResetCutState()
     {
+        growing.Clear();
         foreach (var cell in cells)
             cell.GrowBack();
 

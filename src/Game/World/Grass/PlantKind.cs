@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Graphics;
-using Engine.Motion;
 using Game.World.Courses;
 
 namespace Game.World.Grass;
@@ -50,12 +49,6 @@ public sealed record PlantKind : GrassKind
     /// <summary>How much of the common grass grows between, 0 to 1.</summary>
     [From(0, to: 1)]
     public float Grass { get; init; }
-
-    /// <summary>Seconds until it is whole again after it was mown. Below 0 it never grows back within a run.</summary>
-    public float RegrowSeconds { get; init; } = -1;
-
-    /// <summary>How it grows back: from cut at 0 to whole at 1.</summary>
-    public Curve RegrowCurve { get; init; } = Curve.Linear(0, 0, 1, 1);
 
     /// <summary>A model that stands in place of its blades. It can be mown, bent and thinned like them.</summary>
     public string? CustomMesh { get; init; }
