@@ -20,7 +20,7 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
     private readonly int[] firstTufts;
     private readonly int[] versions;
     private readonly byte[] missing;
-    private readonly Mesh blades;
+    private readonly Mesh tuft;
     private readonly DrawArguments[] nothing;
     private readonly Vector4[] sides = new Vector4[3];
     private readonly ShaderBuffer tufts;
@@ -31,9 +31,9 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
     private readonly ComputedInstances instances;
     private readonly Material cull;
 
-    public ComputeGrassRenderer(GrassCell[] cells, GrassReach reach)
+    public ComputeGrassRenderer(GrassCell[] cells, GrassReach reach, Mesh tuft)
     {
-        this.cells = cells;
+        (this.cells, this.tuft) = (cells, tuft);
         versions = new int[cells.Length];
         firstTufts = new int[cells.Length];
         var room = 0;
@@ -48,9 +48,8 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
         (cuts, visible) = (new ShaderBuffer(room), new ShaderBuffer(room * GrassTuft.Layout.Stride));
         Upload(reach, room);
 
-        blades = GrassBlades.Get(cells[0].Kind, reach.Detail);
         // The coarse ones are written from the end of the buffer towards the fine ones.
-        nothing = [DrawArguments.For(blades, GrassBlades.Fine), DrawArguments.For(blades, GrassBlades.Coarse) with { FirstInstance = (uint)room }];
+        nothing = [DrawArguments.For(tuft, GrassBlades.Fine), DrawArguments.For(tuft, GrassBlades.Coarse) with { FirstInstance = (uint)room }];
         arguments = new ShaderBuffer(DrawArguments.Size * nothing.Length);
         instances = new ComputedInstances(visible, GrassTuft.Layout);
         cull = new Material(CullShader)
@@ -65,7 +64,7 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
         draws.Frustum.GetSides(sides);
         cull.Values.Set(Sides, sides);
         draws.Compute(cull, (missing.Length + GroupSize - 1) / GroupSize);
-        draws.AddIndirect(blades, material, arguments, overrides, instances);
+        draws.AddIndirect(tuft, material, arguments, overrides, instances);
     }
 
     public void Release()

@@ -29,6 +29,17 @@ public sealed class GrassRenderer : Renderer
 
     public override Bounds Bounds { get; }
 
+    /// <summary>Stands in place of the blades; null for none.</summary>
+    public GrassModel? Model
+    {
+        get;
+        set
+        {
+            field = value;
+            Release();
+        }
+    }
+
     /// <summary>Tufts in the last picture. Where the graphics card chooses them nobody else knows, and it is 0.</summary>
     public int VisibleCount => renderer is UniversalGrassRenderer universal ? universal.VisibleCount : 0;
 
@@ -51,7 +62,7 @@ public sealed class GrassRenderer : Renderer
         if (renderer is null || chosen != (detail, computes))
             renderer = Take(detail, computes);
 
-        renderer.Render(draws, Material, Overrides);
+        renderer.Render(draws, Model?.Material ?? Material, Overrides);
     }
 
     private IGrassRenderer Take(GrassDetail detail, bool computes)
@@ -69,7 +80,8 @@ public sealed class GrassRenderer : Renderer
         Overrides.Set(Reach, detail.Reach);
         Overrides.Set(FineReach, MathF.Max(detail.FineReach, 0.01f));
         var reach = new GrassReach(detail, cells.Max(static cell => cell.Count));
-        return computes ? new ComputeGrassRenderer(cells, reach) : new UniversalGrassRenderer(cells, reach);
+        var tuft = Model?.Mesh ?? GrassBlades.Get(kind, detail);
+        return computes ? new ComputeGrassRenderer(cells, reach, tuft) : new UniversalGrassRenderer(cells, reach, tuft);
     }
 
     private void Release()

@@ -1,10 +1,9 @@
 namespace Engine.Graphics;
 
 /// <summary>Collects the tufts for every picture anew, so that grass which is hidden or far away costs next to nothing.</summary>
-internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach) : IGrassRenderer
+internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach, Mesh tuft) : IGrassRenderer
 {
     private readonly GrassKind kind = cells[0].Kind;
-    private readonly Mesh blades = GrassBlades.Get(cells[0].Kind, reach.Detail);
     private readonly InstanceData<GrassTuft> fine = new(GrassTuft.Layout);
     private readonly InstanceData<GrassTuft> coarse = new(GrassTuft.Layout);
 
@@ -24,10 +23,10 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
         }
 
         if (fine.Count > 0)
-            draws.AddInstanced(blades, GrassBlades.Fine, material, fine, overrides);
+            draws.AddInstanced(tuft, GrassBlades.Fine, material, fine, overrides);
 
         if (coarse.Count > 0)
-            draws.AddInstanced(blades, GrassBlades.Coarse, material, coarse, overrides);
+            draws.AddInstanced(tuft, GrassBlades.Coarse, material, coarse, overrides);
     }
 
     public void Release()
@@ -47,13 +46,13 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
             if (tuftReach <= nearest)
                 return;
 
-            ref readonly var tuft = ref tufts[i];
-            var away = Vector3.Distance(eye, tuft.Position);
-            if (away >= tuftReach || !view.Contains(tuft.Position, GrassTuft.Radius))
+            ref readonly var place = ref tufts[i];
+            var away = Vector3.Distance(eye, place.Position);
+            if (away >= tuftReach || !view.Contains(place.Position, GrassTuft.Radius))
                 continue;
 
-            var height = GrassReach.Growth(tuftReach, away) * float.Lerp(tuft.Height, kind.StubbleHeight, missing[i] / (float)byte.MaxValue);
-            (away < reach.Detail.FineReach ? fine : coarse).Add(tuft.As(height, missing[i]));
+            var height = GrassReach.Growth(tuftReach, away) * float.Lerp(place.Height, kind.StubbleHeight, missing[i] / (float)byte.MaxValue);
+            (away < reach.Detail.FineReach ? fine : coarse).Add(place.As(height, missing[i]));
         }
     }
 }

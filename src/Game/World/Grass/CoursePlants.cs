@@ -18,6 +18,7 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
 
     public static CoursePlants Of(CourseData data, WhirlixSurfaceType land, CourseLine line, SettingsStore settings, ContentStore content)
     {
+        var kinds = new Dictionary<string, PlantKind>();
         return new CoursePlants([.. data.Plants.SelectMany(Fields)], settings.Get<PlantKind>("Plants/Grass"), data.Grass);
 
         IEnumerable<PlantField> Fields(PlantPatch patch, int index)
@@ -26,10 +27,26 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
             var ground = patch.On == WhirlixSurfaceType.Unknown ? land : patch.On;
             var mask = patch.Mask is null ? null : content.Load<Texture2D>(patch.Mask);
             return plants.Select((plant, i) =>
-                new PlantField(patch, plant is null ? null : settings.Get<PlantKind>(plant), ground, mask, line, (i, plants.Length))
+                new PlantField(patch, plant is null ? null : Kind(plant, index), ground, mask, line, (i, plants.Length))
                 {
                     Name = $"plants[{index}], {plant}",
                 });
+        }
+
+        PlantKind Kind(string plant, int index)
+        {
+            if (kinds.TryGetValue(plant, out var known))
+                return known;
+
+            var kind = settings.Get<PlantKind>(plant);
+            try
+            {
+                return kinds[plant] = kind.CustomMesh is null && kind.Bands.Count == 0 ? kind : kind with { Models = new PlantModels(kind, content) };
+            }
+            catch (ContentException fault)
+            {
+                throw CourseChecks.Fault($"plants[{index}]", $"can't grow {plant}: {fault.Message}");
+            }
         }
     }
 }

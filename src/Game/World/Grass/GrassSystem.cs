@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.World.Grass;
+using Utilities;
 
 namespace TheOrvanel;
 
@@ -7,9 +8,12 @@ namespace TheOrvanel;
 public sealed class GrassSystem(GrassCell[] cells, Material material) : Component
 {
     private readonly Bounds bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
+    private readonly List<(GrassKind Kind, GrassRenderer Renderer)> renderers = [];
+
     /// <summary>Cells in which something grows back.</summary>
     private readonly List<GrassCell> growing = [];
     private GrassManager? manager;
+    private QualityController? quality;
 
     /// <summary>In percent: once the meadow stands there, whenever something is cut, and whenever something stands again.</summary>
     public event Action<float>? CutGrassPercentageChanged;
@@ -91,13 +95,15 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
 
     protected override void OnCreated()
     {
-        manager = Object.GetInParents<GrassManager>();
+        (manager, quality) = (Object.GetInParents<GrassManager>(), World.Find<QualityController>());
         foreach (var kind in cells.GroupBy(static cell => cell.Kind))
-            Object.Add(new GrassRenderer([.. kind]) { Material = material });
+            renderers.Add((kind.Key, Object.Add(new GrassRenderer([.. kind]) { Material = material })));
     }
 
     protected override void OnEnabled()
     {
+        quality?.TierChanged += UseModels;
+        UseModels(default);
         manager?.RegisterSystem(this);
         GrassAreaQuery.Register(this);
         CutGrassPercentageChanged?.Invoke(CutGrassPercentage);
@@ -107,8 +113,18 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
     {
         // The launcher's reset reaches only meadows that are awake, and the first one sleeps at the end of a long run.
         ResetCutState();
+        quality?.TierChanged -= UseModels;
         manager?.UnregisterSystem(this);
         GrassAreaQuery.Unregister(this);
+    }
+
+    private void UseModels(QualityLevel tier)
+    {
+        foreach (var (kind, renderer) in renderers)
+        {
+            if (kind is PlantKind { Models: { } models })
+                renderer.Model = models.For(quality?.CurrentBand ?? QualityBand.High);
+        }
     }
 
     private static bool IsAbove(in Bounds area, Vector3 position, float margin) =>
