@@ -272,7 +272,7 @@ def sunflower(h=1.1):
 
     if pick(1, 0, 0):
         petals(13, .15, .27, -.015, 0, .02, ('#E8801A', '#FFB01C'), .24)
-    petals(pick(13, 9), .16, .28, .01, 0, .03, ('#FF9F1A', '#FFDD2E'), 0)
+    petals(pick(13, 12), .16, .28, .01, 0, .03, ('#FF9F1A', '#FFDD2E'), 0)
     heart = [(.135, .02), (.12, .065), (.05, .085), (0, .085)] if pick(1, 0) else [(.135, .02), (0, .09)]
     g.add(lathe(heart, pick(12, 7)), lambda p: mix('#4A2412', '#8A4A1E', math.hypot(p[0], p[1]) / .135), head)
 

@@ -16,6 +16,7 @@ layout(std430) buffer Arguments { Draw fine; Draw coarse; };
 uniform vec4 _Sides[3];              // planes of the view that look inwards: left, right, below
 uniform float _StubbleHeight = 0.0;
 uniform float _FineReach = 0.0;
+uniform float _Farthest = 0.0;
 
 const uint size = 6u;
 const float radius = 0.6;            // about how far from their place blades reach
@@ -34,7 +35,7 @@ void main() {
   uint from = i * size;
   vec3 place = uintBitsToFloat(uvec3(tufts[from], tufts[from + 1u], tufts[from + 2u]));
   float away = distance(frame.cameraPosition.xyz, place);
-  if (away >= reaches[i] || !isSeen(place)) return;
+  if (away >= min(reaches[i], _Farthest) || !isSeen(place)) return;
 
   // Coarse ones fill the buffer from its end.
   uint to = away < _FineReach ? atomicAdd(fine.copies, 1u) : atomicAdd(coarse.firstCopy, 0xFFFFFFFFu) - 1u;

@@ -62,6 +62,8 @@ void main() {
     position.xz += side * (width * mix(meshUv.x, sign(meshUv.x) * (1.0 - up), straight));
   }
 
+  gl_Position = frame.viewProjection * vec4(position, 1.0);
+#ifndef SHADOW_PASS
   // Evenly from root to tip, so that blades of one triangle and of many look the same.
   vec3 land = toLinear(tuftGround.rgb);
   float far = smoothstep(0.0, 1.0, away / _Reach);
@@ -74,7 +76,7 @@ void main() {
 
   vec3 normal = normalize(ground + vec3(lean.x + bend.x, 0.0, lean.y + bend.z) * 0.3);
   color0 = finish(matte(color, normal, sunlight(shadowPlace(position, normal)), 1.0), position, 1.0).rgb;
-  gl_Position = frame.viewProjection * vec4(position, 1.0);
+#endif
 }
 #endif
 
@@ -83,6 +85,8 @@ in vec3 color0;
 out vec4 color;
 
 void main() {
+#ifndef SHADOW_PASS
   color = vec4(color0, 1.0);
+#endif
 }
 #endif

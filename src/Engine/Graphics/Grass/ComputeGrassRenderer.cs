@@ -15,12 +15,15 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
     private const int TuftsANumber = sizeof(uint);
 
     private static readonly ShaderProperty Sides = "_Sides";
+    private static readonly ShaderProperty Farthest = "_Farthest";
+    private static readonly ShaderProperty FineReach = "_FineReach";
 
     private readonly GrassCell[] cells;
     private readonly int[] firstTufts;
     private readonly int[] versions;
     private readonly byte[] missing;
     private readonly Mesh tuft;
+    private readonly GrassDetail detail;
     private readonly DrawArguments[] nothing;
     private readonly Vector4[] sides = new Vector4[3];
     private readonly ShaderBuffer tufts;
@@ -33,7 +36,7 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
 
     public ComputeGrassRenderer(GrassCell[] cells, GrassReach reach, Mesh tuft)
     {
-        (this.cells, this.tuft) = (cells, tuft);
+        (this.cells, this.tuft, detail) = (cells, tuft, reach.Detail);
         versions = new int[cells.Length];
         firstTufts = new int[cells.Length];
         var room = 0;
@@ -54,7 +57,7 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
         instances = new ComputedInstances(visible, GrassTuft.Layout);
         cull = new Material(CullShader)
             .Set("Tufts", tufts).Set("Reaches", reaches).Set("Cuts", cuts).Set("Visible", visible).Set("Arguments", arguments)
-            .Set("_StubbleHeight", cells[0].Kind.StubbleHeight).Set("_FineReach", reach.Detail.FineReach);
+            .Set("_StubbleHeight", cells[0].Kind.StubbleHeight);
     }
 
     public void Render(DrawList draws, Material material, ShaderValues overrides)
@@ -62,7 +65,8 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
         TellCuts();
         arguments.SetData<DrawArguments>(nothing);
         draws.Frustum.GetSides(sides);
-        cull.Values.Set(Sides, sides);
+        var (farthest, fineReach) = detail.ReachIn(draws);
+        cull.Set(Farthest, farthest).Set(FineReach, fineReach).Values.Set(Sides, sides);
         draws.Compute(cull, (missing.Length + GroupSize - 1) / GroupSize);
         draws.AddIndirect(tuft, material, arguments, overrides, instances);
     }

@@ -24,7 +24,6 @@ public sealed class GrassRenderer : Renderer
     {
         (this.cells, kind) = (cells, cells[0].Kind);
         Bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
-        ShadowCasting = ShadowCasting.Off;
     }
 
     public override Bounds Bounds { get; }
@@ -54,7 +53,7 @@ public sealed class GrassRenderer : Renderer
     protected internal override void Submit(DrawList draws)
     {
         var detail = scene.Pipeline.Grass;
-        if (Material is null || draws.Cover is not null || Bounds.DistanceTo(draws.CameraToWorld.Translation) >= detail.Reach)
+        if (Material is null || draws.Cover is not null || Bounds.DistanceTo(draws.CameraToWorld.Translation) >= detail.ReachIn(draws).All)
             return;
 
         draws.Traits = draws.Traits with { ReceivesShadows = detail.ReceivesShadows };

@@ -13,13 +13,13 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
     {
         fine.Write(0);
         coarse.Write(0);
-        var (eye, view) = (draws.CameraToWorld.Translation, draws.Frustum);
+        var (eye, farthest) = (draws.CameraToWorld.Translation, reach.Detail.ReachIn(draws).All);
         foreach (var cell in cells)
         {
             // Most cells are too far away, which is quicker to tell than whether they are in view.
             var nearest = cell.Bounds.DistanceTo(eye);
-            if (nearest < reach.Detail.Reach && view.Intersects(cell.Bounds))
-                Collect(cell, nearest, eye, view);
+            if (nearest < farthest && draws.SeesStanding(cell.Bounds))
+                Collect(cell, nearest, draws);
         }
 
         if (fine.Count > 0)
@@ -35,8 +35,10 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
         coarse.Release();
     }
 
-    private void Collect(GrassCell cell, float nearest, Vector3 eye, in Frustum view)
+    private void Collect(GrassCell cell, float nearest, DrawList draws)
     {
+        var (eye, view) = (draws.CameraToWorld.Translation, draws.Frustum);
+        var (farthest, fineReach) = reach.Detail.ReachIn(draws);
         var tufts = cell.Tufts;
         var missing = cell.Missing;
         var scale = reach.ScaleOf(cell);
@@ -48,11 +50,11 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
 
             ref readonly var place = ref tufts[i];
             var away = Vector3.Distance(eye, place.Position);
-            if (away >= tuftReach || !view.Contains(place.Position, GrassTuft.Radius))
+            if (away >= MathF.Min(tuftReach, farthest) || !view.Contains(place.Position, GrassTuft.Radius))
                 continue;
 
             var height = GrassReach.Growth(tuftReach, away) * float.Lerp(place.Height, kind.StubbleHeight, missing[i] / (float)byte.MaxValue);
-            (away < reach.Detail.FineReach ? fine : coarse).Add(place.As(height, missing[i]));
+            (away < fineReach ? fine : coarse).Add(place.As(height, missing[i]));
         }
     }
 }
