@@ -19,7 +19,7 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
     public static CoursePlants Of(CourseData data, WhirlixSurfaceType land, CourseLine line, SettingsStore settings, ContentStore content)
     {
         var kinds = new Dictionary<string, PlantKind>();
-        return new CoursePlants([.. data.Plants.SelectMany(Fields)], settings.Get<PlantKind>("Plants/Grass"), data.Grass);
+        return new CoursePlants([.. data.Plants.SelectMany(Fields)], Kind("Plants/Grass", "grass"), data.Grass);
 
         IEnumerable<PlantField> Fields(PlantPatch patch, int index)
         {
@@ -27,13 +27,13 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
             var ground = patch.On == WhirlixSurfaceType.Unknown ? land : patch.On;
             var mask = patch.Mask is null ? null : content.Load<Texture2D>(patch.Mask);
             return plants.Select((plant, i) =>
-                new PlantField(patch, plant is null ? null : Kind(plant, index), ground, mask, line, (i, plants.Length))
+                new PlantField(patch, plant is null ? null : Kind(plant, i == 0 ? $"plants[{index}].plant" : $"plants[{index}].others[{i - 1}]"), ground, mask, line, (i, plants.Length))
                 {
                     Name = $"plants[{index}], {plant}",
                 });
         }
 
-        PlantKind Kind(string plant, int index)
+        PlantKind Kind(string plant, string field)
         {
             if (kinds.TryGetValue(plant, out var known))
                 return known;
@@ -45,7 +45,7 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
             }
             catch (ContentException fault)
             {
-                throw CourseChecks.Fault($"plants[{index}]", $"can't grow {plant}: {fault.Message}");
+                throw CourseChecks.Fault(field, $"names '{plant}', which can't be drawn: {fault.Message}");
             }
         }
     }
