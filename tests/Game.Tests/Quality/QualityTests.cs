@@ -63,9 +63,8 @@ public sealed class QualityTests : IDisposable
     {
         using var folder = new TestFolder();
         var preset = """{ "pipeline": { "grass": { "castsShadows": true } } }""";
-        folder.Write("settings/GameSettings/QualityPresets.json",
-            $$"""{ "tiers": { {{string.Join(", ", Enum.GetNames<QualityLevel>().Select(tier => $"\"{tier}\": {preset}"))}} } }""");
-        index.Add(folder);
+        var tiers = string.Join(", ", Enum.GetNames<QualityLevel>().Select(tier => $"\"{tier}\": {preset}"));
+        index.Replace("GameSettings/QualityPresets", folder, $"{{ \"tiers\": {{ {tiers} }} }}");
 
         var quality = new QualityController(world, forced: machine);
         quality.Choose(wish);
