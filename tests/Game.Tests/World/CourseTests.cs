@@ -263,7 +263,7 @@ public sealed class CourseTests : IDisposable
 
         var fault = await Refuse("""{ "plants": [{ "plant": "Plants/Slip", "radius": 9 }] }""");
 
-        Assert.Contains("'plants[0].plant' names 'Plants/Slip'", fault.Message);
+        Assert.Contains("'plants[0]' grows 'Plants/Slip'", fault.Message);
         Assert.Contains("/Oka.", fault.Message);
     }
 

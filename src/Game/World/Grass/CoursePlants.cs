@@ -27,7 +27,7 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
             var ground = patch.On == WhirlixSurfaceType.Unknown ? land : patch.On;
             var mask = patch.Mask is null ? null : content.Load<Texture2D>(patch.Mask);
             return plants.Select((plant, i) =>
-                new PlantField(patch, plant is null ? null : Kind(plant, i == 0 ? $"plants[{index}].plant" : $"plants[{index}].others[{i - 1}]"), ground, mask, line, (i, plants.Length))
+                new PlantField(patch, plant is null ? null : Kind(plant, $"plants[{index}]"), ground, mask, line, (i, plants.Length))
                 {
                     Name = $"plants[{index}], {plant}",
                 });
@@ -45,7 +45,7 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
             }
             catch (ContentException fault)
             {
-                throw CourseChecks.Fault(field, $"names '{plant}', which can't be drawn: {fault.Message}");
+                throw CourseChecks.Fault(field, $"grows '{plant}', which can't be drawn: {fault.Message}");
             }
         }
     }
