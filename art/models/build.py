@@ -131,6 +131,7 @@ MODELS = {
     **variants('plants', 'Palm', {c: lambda i=i: plants.palm(i) for i, c in enumerate('AB')}, **rooted(.2)),
     **variants('plants', 'Tuft', {t: lambda t=t: plants.tuft(t) for t in plants.BLADES}, shade=False),
     **variants('plants', 'Flowers', {n: lambda n=n: plants.flowers(n) for n in plants.FLOWERS}, shade=False),
+    'plants/Sunflower': thing(plants.sunflower, 2, shade=False),
     **variants('scenery', 'Peak', {f'{t}_{i}': lambda t=t, i=i: scenery.peak(t, i) for t in ('Grass', 'Snow') for i in (1, 2)}, shade=False),
     **variants('scenery', 'Mesa', {str(i): lambda i=i: scenery.mesa(i) for i in (1, 2, 3)}, shade=False),
     **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),

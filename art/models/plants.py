@@ -252,3 +252,37 @@ def flowers(name, seed=1):
         n = pick(6, 6, 4)
         g.add(([(.34 * math.cos(t), .34 * math.sin(t), .14) for t in np.linspace(0, TAU, n + 1)[:-1]], [tuple(range(n))]), heart, M, soft=up * n)
     return g
+
+
+def sunflower(h=1.1):
+    """One that looks at whoever comes down the course. Thin parts have two sides of their own, so that one material does for all."""
+    g = Geo('ground')
+    head = T(0, -.07, h) @ R(66, 'X') @ S(1.2)
+
+    def petals(n, inner, outer, low, high, thick, tones, turn):
+        """A closed star that is thickest in its middle."""
+        out = star(n, inner, outer, turn)
+        v = [(0, 0, thick), (0, 0, -thick)] + [(x, y, .05 if math.hypot(x, y) > (inner + outer) / 2 else 0) for x, y in out]
+        k = len(out)
+        f = [(0, 2 + i, 2 + (i + 1) % k) for i in range(k)] + [(1, 2 + (i + 1) % k, 2 + i) for i in range(k)]
+        M = head @ T(0, 0, low)
+        # Lit like the whole head, or each petal would be a facet.
+        front = (M.to_3x3() @ Vector((0, 0, 1)) + Vector((0, 0, .6))).normalized()
+        g.add((v, f), lambda p: mix(tones[0], tones[1], min(1, math.hypot(p[0], p[1]) / outer)), M, soft=[tuple(front)] * len(v))
+
+    if pick(1, 0, 0):
+        petals(13, .15, .27, -.015, 0, .02, ('#E8801A', '#FFB01C'), .24)
+    petals(pick(13, 12), .16, .28, .01, 0, .03, ('#FF9F1A', '#FFDD2E'), 0)
+    heart = [(.135, .02), (.12, .065), (.05, .085), (0, .085)] if pick(1, 0) else [(.135, .02), (0, .09)]
+    g.add(lathe(heart, pick(12, 7)), lambda p: mix('#4A2412', '#8A4A1E', math.hypot(p[0], p[1]) / .135), head)
+
+    path = [(0, 0, -.03), (0, 0, .1), (.015, .02, h * .55), (0, 0, h - .03), (0, -.06, h)]
+    g.add(tube(path if pick(1, 0) else [path[0], path[1], path[-1]], .034, pick(7, 4), cap=False), grad_z('#2C8A3A', '#6CC24A', 0, h))
+    for z, turn, size in ((.2, 15, .46), (.36, 170, .44), (.52, -60, .38), (.68, 110, .3))[:pick(4, 2)]:
+        leaf = [(0, 0, 0), (.4, -.38, .22), (.4, .38, .22), (1, 0, .02), (.45, 0, .12)]
+        f = [(0, 1, 4), (1, 3, 4), (3, 2, 4), (2, 0, 4)]
+        M = T(0, 0, z * h) @ R(turn) @ S(size)
+        up = [(0, 0, 1)] * len(leaf)
+        for side in (f, [tuple(reversed(t)) for t in f]):
+            g.add((leaf, side), lambda p: mix('#2F9440', '#8CDB55', p[0]), M, soft=up)
+    return g

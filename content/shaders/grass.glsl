@@ -17,7 +17,7 @@ layout(location = 0) in vec3 meshPosition;
 layout(location = 1) in vec3 meshNormal;
 layout(location = 3) in vec2 meshUv;
 layout(location = 11) in vec4 tuft;          // where it stands, and how high it grows in metres
-layout(location = 12) in vec4 tuftGround;    // colour of the ground there; alpha: 1 uncut, 0 mown
+layout(location = 12) in vec4 tuftGround;    // colour of the ground there; alpha: 1 uncut, 0 mown, between them it grows back
 layout(location = 13) in vec4 tuftSlope;     // x and z of the ground's normal; direction in which the tuft is turned
 
 uniform float _BladeWidth = 0.05;
@@ -37,7 +37,7 @@ void main() {
   vec3 ground = vec3(tuftSlope.x, sqrt(1.0 - dot(tuftSlope.xy, tuftSlope.xy)), tuftSlope.y);
   mat2 turn = mat2(tuftSlope.zw, -tuftSlope.w, tuftSlope.z);
   // Short tufts are narrow too: beside the road, and while they appear.
-  vec2 place = turn * meshPosition.xz * (tuftGround.a < 0.5 ? 1.0 : min(1.0, tuft.w * 3.5));
+  vec2 place = turn * meshPosition.xz * mix(1.0, min(1.0, tuft.w * 3.5), tuftGround.a);
   vec3 foot = tuft.xyz + vec3(place.x, -dot(ground.xz, place) / ground.y, place.y);
   vec2 fromEye = foot.xz - frame.cameraPosition.xz;
   float away = length(fromEye);
@@ -62,6 +62,8 @@ void main() {
     position.xz += side * (width * mix(meshUv.x, sign(meshUv.x) * (1.0 - up), straight));
   }
 
+  gl_Position = frame.viewProjection * vec4(position, 1.0);
+#ifndef SHADOW_PASS
   // Evenly from root to tip, so that blades of one triangle and of many look the same.
   vec3 land = toLinear(tuftGround.rgb);
   float far = smoothstep(0.0, 1.0, away / _Reach);
@@ -74,7 +76,7 @@ void main() {
 
   vec3 normal = normalize(ground + vec3(lean.x + bend.x, 0.0, lean.y + bend.z) * 0.3);
   color0 = finish(matte(color, normal, sunlight(shadowPlace(position, normal)), 1.0), position, 1.0).rgb;
-  gl_Position = frame.viewProjection * vec4(position, 1.0);
+#endif
 }
 #endif
 
@@ -83,6 +85,8 @@ in vec3 color0;
 out vec4 color;
 
 void main() {
+#ifndef SHADOW_PASS
   color = vec4(color0, 1.0);
+#endif
 }
 #endif

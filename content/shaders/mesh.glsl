@@ -6,6 +6,14 @@ layout(location = 0) in vec3 meshPosition;
 layout(location = 1) in vec3 meshNormal;
 layout(location = 2) in vec4 meshColor;      // sRGB; alpha: baked occlusion
 layout(location = 3) in vec2 meshUv;
+
+#if defined(PLANT) || defined(SWAYS)
+#include "bending.glsl"
+#endif
+
+#ifdef PLANT
+#include "plant.glsl"
+#else
 layout(location = 11) in vec4 objectRow0;
 layout(location = 12) in vec4 objectRow1;
 layout(location = 13) in vec4 objectRow2;
@@ -22,6 +30,7 @@ vec3 normalToWorld(vec3 normal) {
     dot(cross(objectRow2.xyz, objectRow0.xyz), normal),
     dot(cross(objectRow0.xyz, objectRow1.xyz), normal)));
 }
+#endif
 #endif
 
 // Between two levels of detail each shows a part of the pixels, and together all of them.

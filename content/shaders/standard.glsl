@@ -47,8 +47,6 @@ out vec2 uv;
 #endif
 
 #ifdef SWAYS
-#include "bending.glsl"
-
 // Slowly with the wind, and quickly where something has just passed. What stands on the ground stays there.
 vec3 sway(vec3 place) {
   float time = frame.cameraPosition.w;

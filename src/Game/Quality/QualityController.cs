@@ -78,12 +78,15 @@ public sealed class QualityController
     private void Use(QualityLevel tier)
     {
         (CurrentTier, used) = (tier, PresetOf(tier));
-        Preset = used with { Pipeline = used.Pipeline with { } };
+        Preset = used with { Pipeline = used.Pipeline with { Grass = used.Pipeline.Grass with { CastsShadows = GrassCastsShadows } } };
         scene.Pipeline = Preset.Pipeline;
         scene.Recording = $"{tier}";
         FitPicture();
         TierChanged?.Invoke(tier);
     }
+
+    /// <summary>Not on weak machines, whatever their players choose, nor where somebody has chosen the cheapest tier of his.</summary>
+    private bool GrassCastsShadows => used.Pipeline.Grass.CastsShadows && BaseTier > QualityLevel.LowMid && CurrentBand != QualityBand.Low;
 
     private QualityPreset PresetOf(QualityLevel tier)
     {

@@ -25,34 +25,46 @@ public sealed class GrassTests
     {
         Assert.SkipUnless(studio.Renderer.Device.Capabilities.Compute, "This driver can't compute.");
         var camera = studio.Add<Camera>(new Vector3(0, 3.5f, -6), new Vector3(22, 0, 0));
-        var cells = PlantCells(length: 80);
+        var cells = PlantCells(length: 80, new GrassKind { RegrowSeconds = 3 });
         var meadow = AddMeadow(studio, cells);
-        ComparePictures();
+        Compare(studio, meadow);
 
         cells[15].Cut(new Vector3(-8, 0, 3), new Vector3(8, 0, 3), 3, []);
         cells[16].Cut(new Vector3(-8, 0, 3), new Vector3(8, 0, 3), 3, []);
-        ComparePictures();
+        Compare(studio, meadow);
 
         cells[15].GrowBack();
         camera.Transform.Position += new Vector3(3, 0, 20);
-        ComparePictures();
+        Compare(studio, meadow);
+
+        cells[16].Grow(1.3f, []);
+        Compare(studio, meadow);
 
         meadow.Enabled = false;
         meadow.Enabled = true;
-        ComparePictures();
+        Compare(studio, meadow);
+    });
 
-        void ComparePictures()
-        {
-            studio.Scene.GrassRenderer = GrassRendererType.Universal;
-            var (expected, count) = (studio.Shoot(), meadow.VisibleCount);
-            studio.Scene.GrassRenderer = GrassRendererType.ComputeShader;
-            var picture = studio.Shoot();
+    [Fact]
+    public void Plants_with_a_model_and_the_shadows_of_grass_are_the_same_too() => Studio.Run(studio =>
+    {
+        Assert.SkipUnless(studio.Renderer.Device.Capabilities.Compute, "This driver can't compute.");
+        studio.Add<Camera>(new Vector3(0, 3.5f, -6), new Vector3(22, 0, 0));
+        studio.Add<Light>(default, new Vector3(40, 60, 0)).Shadows = LightShadows.Hard;
+        var cells = PlantCells(length: 40);
+        var meadow = AddMeadow(studio, cells);
+        var blades = Compare(studio, meadow);
 
-            Assert.True(count > 1000);
-            Assert.Equal(0, meadow.VisibleCount);
-            for (var i = 0; i < Studio.Size * Studio.Size; i++)
-                Assert.Equal(expected[i % Studio.Size, i / Studio.Size], picture[i % Studio.Size, i / Studio.Size]);
-        }
+        studio.Scene.Pipeline.Grass = new GrassDetail { CastsShadows = true };
+        var shaded = Compare(studio, meadow);
+        Assert.True(Light(shaded) < Light(blades));
+
+        meadow.Model = new GrassModel(Shapes.Wall(), Shapes.Wall(), new Material(Material.StandardShader), 0.4f);
+        var whole = Light(Compare(studio, meadow));
+        foreach (var cell in cells)
+            cell.Cut(new Vector3(-40, 0, 3), new Vector3(40, 0, 3), 100, []);
+
+        Assert.NotEqual(whole, Light(Compare(studio, meadow)));
     });
 
     [Fact]
@@ -123,6 +135,25 @@ public sealed class GrassTests
         Assert.Equal(0, cell.CutCount);
     }
 
+    /// <summary>Draws the meadow in both ways.</summary>
+    private static Picture Compare(Studio studio, GrassRenderer meadow)
+    {
+        studio.Scene.GrassRenderer = GrassRendererType.Universal;
+        var (expected, count) = (studio.Shoot(), meadow.VisibleCount);
+        studio.Scene.GrassRenderer = GrassRendererType.ComputeShader;
+        var picture = studio.Shoot();
+
+        Assert.True(count > 1000);
+        Assert.Equal(0, meadow.VisibleCount);
+        for (var i = 0; i < Studio.Size * Studio.Size; i++)
+            Assert.Equal(expected[i % Studio.Size, i / Studio.Size], picture[i % Studio.Size, i / Studio.Size]);
+
+        return picture;
+    }
+
+    private static int Light(Picture picture) =>
+        Enumerable.Range(0, Studio.Size * Studio.Size).Sum(i => picture[i % Studio.Size, i / Studio.Size].G);
+
     private static GrassRenderer AddMeadow(Studio studio, int length) => AddMeadow(studio, PlantCells(length));
 
     private static GrassRenderer AddMeadow(Studio studio, GrassCell[] cells)
@@ -132,13 +163,13 @@ public sealed class GrassTests
         return meadow;
     }
 
-    private static GrassCell[] PlantCells(int length)
+    private static GrassCell[] PlantCells(int length, GrassKind? kind = null)
     {
         var random = new Random(1);
         var cells = from row in Enumerable.Range(-1, length / 8)
                     from column in Enumerable.Range(-3, 6)
                     select new GrassCell([.. Enumerable.Range(0, 768).Select(_ => new GrassTuft(
-                        new Vector3(column + random.NextSingle(), 0, row + random.NextSingle()) * 8, 0.4f, Green, Vector3.UnitY))], 64);
+                        new Vector3(column + random.NextSingle(), 0, row + random.NextSingle()) * 8, 0.4f, Green, Vector3.UnitY))], 64, kind);
         return [.. cells];
     }
 

@@ -79,8 +79,9 @@ public class WarmStartTests
         Assert.SkipUnless(studio.Renderer.Device.Capabilities.GivesPrograms, "The driver hands out no compiled shaders.");
         using var folder = new TestFolder();
         folder.Write("glow.glsl", Glow);
-        folder.Write("mesh.glsl", File.ReadAllText(Path.Combine(Studio.Shaders, "mesh.glsl")));
-        folder.Write("frame.glsl", File.ReadAllText(Path.Combine(Studio.Shaders, "frame.glsl")));
+        foreach (var included in new[] { "mesh.glsl", "frame.glsl", "bending.glsl", "plant.glsl" })
+            folder.Write(included, File.ReadAllText(Path.Combine(Studio.Shaders, included)));
+
         var kept = folder.PathOf("kept");
 
         Assert.True(Paint().IsNew);

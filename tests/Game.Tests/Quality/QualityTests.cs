@@ -53,6 +53,26 @@ public sealed class QualityTests : IDisposable
     }
 
     [Theory]
+    [InlineData(QualityLevel.High, QualityLevel.High, true)]
+    [InlineData(QualityLevel.High, QualityLevel.Low, false)]
+    [InlineData(QualityLevel.Medium, QualityLevel.Medium, true)]
+    [InlineData(QualityLevel.Medium, QualityLevel.Low, false)]
+    [InlineData(QualityLevel.LowMid, QualityLevel.High, false)]
+    [InlineData(QualityLevel.Low, QualityLevel.High, false)]
+    public void Grass_casts_shadows_only_above_the_cheapest_tier_of_a_good_machine(QualityLevel machine, QualityLevel wish, bool expected)
+    {
+        using var folder = new TestFolder();
+        var preset = """{ "pipeline": { "grass": { "castsShadows": true } } }""";
+        var tiers = string.Join(", ", Enum.GetNames<QualityLevel>().Select(tier => $"\"{tier}\": {preset}"));
+        index.Replace("GameSettings/QualityPresets", folder, $"{{ \"tiers\": {{ {tiers} }} }}");
+
+        var quality = new QualityController(world, forced: machine);
+        quality.Choose(wish);
+
+        Assert.Equal(expected, RenderScene.Of(world).Pipeline.Grass.CastsShadows);
+    }
+
+    [Theory]
     [InlineData("Adreno (TM) 650", 8000, 50, 1080, 2400, "score 64.7")]
     [InlineData("Mali-G52", 3000, 45, 720, 1600, "score 26.8")]
     public void The_score_counts_all_that_is_known_of_a_machine(string graphics, int memoryMb, int shaderLevel, int width, int height, string score)

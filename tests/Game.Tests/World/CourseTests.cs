@@ -272,6 +272,20 @@ public sealed class CourseTests : IDisposable
         Assert.Contains("settings/Plants/Slip.json(1) at 'perSquareMetre'", fault.Message);
     }
 
+    [Theory]
+    [InlineData(""" "customMesh": "plants/Oka" """)]
+    [InlineData(""" "customMesh": "plants/Oak_A", "material": "Oka" """)]
+    [InlineData(""" "bands": { "low": { "customMesh": "plants/Oka" } } """)]
+    public async Task A_plant_whose_model_is_missing_is_told_where_it_should_grow(string look)
+    {
+        folder.Write("settings/Plants/Slip.json", $"{{ {look} }}");
+
+        var fault = await Refuse("""{ "plants": [{ "plant": "Plants/Slip", "radius": 9 }] }""");
+
+        Assert.Contains("'plants[0]' grows 'Plants/Slip'", fault.Message);
+        Assert.Contains("/Oka.", fault.Message);
+    }
+
     [Fact]
     public async Task A_level_is_read_anew_with_its_colours_unless_there_is_a_slip_in_it()
     {

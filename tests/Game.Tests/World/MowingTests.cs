@@ -128,15 +128,60 @@ public sealed class MowingTests : IDisposable
         Assert.Equal(0, MownAt(3));
     }
 
+    [Fact]
+    public void What_grows_back_turns_the_ground_green_with_it_and_can_be_cut_again()
+    {
+        var clover = AddMeadow(world.Scenes.Active, new GrassKind { RegrowSeconds = 2 });
+        meadow.Object.IsActiveSelf = false;
+        var percentages = new List<float>();
+        clover.CutGrassPercentageChanged += percentages.Add;
+        Drive(from: -3, to: 5, metresAFrame: 1);
+        cutter.Enabled = false;
+        Assert.InRange(MownAt(4), 200, 255);
+
+        Wait(1);
+        Assert.InRange(MownAt(4), 90, 150);
+        Assert.NotEqual(0, clover.CutInstanceCount);
+
+        var shares = new List<float>();
+        clover.Object.GetInParents<GrassManager>()!.GrassCut += (tufts, _) => shares.AddRange(tufts.Select(tuft => tuft.Share));
+        GrassManager.CutEverywhere(new Vector3(4, 0, 5), new Vector3(4, 0, 5), 0.3f);
+        Assert.InRange(Assert.Single(shares), 0.4f, 0.7f);
+
+        Wait(1.2);
+        Assert.Equal(1, clover.CutInstanceCount);
+
+        Wait(1);
+        Assert.Equal((0, 0), (clover.CutInstanceCount, MownAt(4)));
+        Assert.Equal(0, percentages[^1]);
+    }
+
+    [Fact]
+    public void Grass_that_grows_leaves_no_garbage()
+    {
+        AddMeadow(world.Scenes.Active, new GrassKind { RegrowSeconds = 1000 });
+        Drive(from: -3, to: 5, metresAFrame: 1);
+        cutter.Enabled = false;
+        Wait(0.1);
+
+        Assert.Equal(0, Garbage.Of(() => world.Frame(0.02)));
+    }
+
     /// <summary>10 by 10 m.</summary>
-    private static GrassSystem AddMeadow(Scene scene)
+    private static GrassSystem AddMeadow(Scene scene, GrassKind? kind = null)
     {
         var tufts = from x in Enumerable.Range(0, 20)
                     from z in Enumerable.Range(0, 20)
                     select new GrassTuft(new Vector3(x, 0, z) / 2, 0.3f, Color32.White, Vector3.UnitY);
         var land = new SceneObject("Land", scene);
         land.Add<GrassManager>();
-        return new SceneObject("Tile", land.Transform).Add(new GrassSystem([new GrassCell([.. tufts], 100)], new Material("grass")));
+        return new SceneObject("Tile", land.Transform).Add(new GrassSystem([new GrassCell([.. tufts], 100, kind)], new Material("grass")));
+    }
+
+    private void Wait(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += 0.02)
+            world.Frame(0.02);
     }
 
     private void Drive(float from, float to, float metresAFrame)

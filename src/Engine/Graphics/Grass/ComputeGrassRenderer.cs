@@ -11,16 +11,19 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
     /// <summary>As in grass-cull.glsl.</summary>
     private const int GroupSize = 64;
 
-    /// <summary>Each cell begins with a number of its own, so that it can be told alone what is cut there.</summary>
-    private const int BitsANumber = 32;
+    /// <summary>Shaders read what is cut as whole numbers, with a byte for each tuft. Each cell begins with a number of its own.</summary>
+    private const int TuftsANumber = sizeof(uint);
 
     private static readonly ShaderProperty Sides = "_Sides";
+    private static readonly ShaderProperty Farthest = "_Farthest";
+    private static readonly ShaderProperty FineReach = "_FineReach";
 
     private readonly GrassCell[] cells;
-    private readonly int[] firstNumbers;
+    private readonly int[] firstTufts;
     private readonly int[] versions;
-    private readonly uint[] cut;
-    private readonly Mesh blades;
+    private readonly byte[] missing;
+    private readonly Mesh tuft;
+    private readonly GrassDetail detail;
     private readonly DrawArguments[] nothing;
     private readonly Vector4[] sides = new Vector4[3];
     private readonly ShaderBuffer tufts;
@@ -31,32 +34,30 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
     private readonly ComputedInstances instances;
     private readonly Material cull;
 
-    public ComputeGrassRenderer(GrassCell[] cells, GrassReach reach)
+    public ComputeGrassRenderer(GrassCell[] cells, GrassReach reach, Mesh tuft)
     {
-        this.cells = cells;
+        (this.cells, this.tuft, detail) = (cells, tuft, reach.Detail);
         versions = new int[cells.Length];
-        firstNumbers = new int[cells.Length];
-        var numbers = 0;
+        firstTufts = new int[cells.Length];
+        var room = 0;
         for (var i = 0; i < cells.Length; i++)
         {
-            firstNumbers[i] = numbers;
-            numbers += (cells[i].Count + BitsANumber - 1) / BitsANumber;
+            firstTufts[i] = room;
+            room += (cells[i].Count + TuftsANumber - 1) / TuftsANumber * TuftsANumber;
         }
 
-        cut = new uint[numbers];
-        var room = numbers * BitsANumber;
+        missing = new byte[room];
         (tufts, reaches) = (new ShaderBuffer(room * GrassTuft.Layout.Stride), new ShaderBuffer(room * sizeof(float)));
-        (cuts, visible) = (new ShaderBuffer(numbers * sizeof(uint)), new ShaderBuffer(room * GrassTuft.Layout.Stride));
+        (cuts, visible) = (new ShaderBuffer(room), new ShaderBuffer(room * GrassTuft.Layout.Stride));
         Upload(reach, room);
 
-        blades = GrassBlades.Get(cells[0].Kind, reach.Detail);
         // The coarse ones are written from the end of the buffer towards the fine ones.
-        nothing = [DrawArguments.For(blades, GrassBlades.Fine), DrawArguments.For(blades, GrassBlades.Coarse) with { FirstInstance = (uint)room }];
+        nothing = [DrawArguments.For(tuft, GrassBlades.Fine), DrawArguments.For(tuft, GrassBlades.Coarse) with { FirstInstance = (uint)room }];
         arguments = new ShaderBuffer(DrawArguments.Size * nothing.Length);
         instances = new ComputedInstances(visible, GrassTuft.Layout);
         cull = new Material(CullShader)
             .Set("Tufts", tufts).Set("Reaches", reaches).Set("Cuts", cuts).Set("Visible", visible).Set("Arguments", arguments)
-            .Set("_StubbleHeight", cells[0].Kind.StubbleHeight).Set("_FineReach", reach.Detail.FineReach);
+            .Set("_StubbleHeight", cells[0].Kind.StubbleHeight);
     }
 
     public void Render(DrawList draws, Material material, ShaderValues overrides)
@@ -64,9 +65,10 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
         TellCuts();
         arguments.SetData<DrawArguments>(nothing);
         draws.Frustum.GetSides(sides);
-        cull.Values.Set(Sides, sides);
-        draws.Compute(cull, ((cut.Length * BitsANumber) + GroupSize - 1) / GroupSize);
-        draws.AddIndirect(blades, material, arguments, overrides, instances);
+        var (farthest, fineReach) = detail.ReachIn(draws);
+        cull.Set(Farthest, farthest).Set(FineReach, fineReach).Values.Set(Sides, sides);
+        draws.Compute(cull, (missing.Length + GroupSize - 1) / GroupSize);
+        draws.AddIndirect(tuft, material, arguments, overrides, instances);
     }
 
     public void Release()
@@ -80,7 +82,7 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
         var (places, distances) = (new GrassTuft[room], new float[room]);
         for (var i = 0; i < cells.Length; i++)
         {
-            var (first, scale) = (firstNumbers[i] * BitsANumber, reach.ScaleOf(cells[i]));
+            var (first, scale) = (firstTufts[i], reach.ScaleOf(cells[i]));
             cells[i].Tufts.CopyTo(places.AsSpan(first));
             for (var tuft = 0; tuft < cells[i].Count; tuft++)
                 distances[first + tuft] = reach.Of(tuft, scale);
@@ -99,21 +101,11 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
                 continue;
 
             versions[i] = cells[i].Version;
-            Pack(cells[i].IsCut, cut.AsSpan(firstNumbers[i]));
+            cells[i].Missing.CopyTo(missing.AsSpan(firstTufts[i]));
             changed = true;
         }
 
         if (changed)
-            cuts.SetData<uint>(cut);
-    }
-
-    private static void Pack(ReadOnlySpan<bool> isCut, Span<uint> numbers)
-    {
-        for (var i = 0; i < isCut.Length; i++)
-        {
-            var bit = 1u << (i % BitsANumber);
-            ref var number = ref numbers[i / BitsANumber];
-            number = isCut[i] ? number | bit : number & ~bit;
-        }
+            cuts.SetData<byte>(missing);
     }
 }

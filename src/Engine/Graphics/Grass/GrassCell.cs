@@ -4,7 +4,12 @@ namespace Engine.Graphics;
 public sealed class GrassCell
 {
     private readonly GrassTuft[] tufts;
-    private readonly bool[] isCut;
+
+    /// <summary>How much of each was cut and hasn't grown back: 0 for whole ones, 255 for those that were just mown.</summary>
+    private readonly byte[] missing;
+
+    /// <summary>Seconds until each is whole again; empty for plants that don't grow back.</summary>
+    private readonly float[] untilWhole;
 
     /// <param name="tufts">
     /// In such an order that the first of them, however few, are spread evenly: from far away only these are drawn.
@@ -14,7 +19,8 @@ public sealed class GrassCell
     public GrassCell(GrassTuft[] tufts, float area, GrassKind? kind = null)
     {
         (this.tufts, Area, Kind) = (tufts, area, kind ?? GrassKind.Common);
-        isCut = new bool[tufts.Length];
+        missing = new byte[tufts.Length];
+        untilWhole = Kind.RegrowSeconds < 0 ? [] : new float[tufts.Length];
         var bounds = Bounds.Empty;
         foreach (ref readonly var tuft in tufts.AsSpan())
             bounds = bounds.Include(tuft.Position).Include(tuft.Position + new Vector3(0, tuft.Height, 0));
@@ -37,7 +43,7 @@ public sealed class GrassCell
 
     internal ReadOnlySpan<GrassTuft> Tufts => tufts;
 
-    internal ReadOnlySpan<bool> IsCut => isCut;
+    internal ReadOnlySpan<byte> Missing => missing;
 
     /// <summary>Whether a place lies among the tufts or as near to one as given, seen from above.</summary>
     public bool GrowsAt(Vector3 place, float reach = 0)
@@ -53,7 +59,7 @@ public sealed class GrassCell
     }
 
     /// <summary>Cuts what something has passed on its way.</summary>
-    /// <param name="cut">Gets the tufts that were not cut before.</param>
+    /// <param name="cut">Gets the tufts that weren't fully cut before.</param>
     public void Cut(Vector3 from, Vector3 to, float radius, List<CutTuft> cut)
     {
         var way = to - from;
@@ -62,13 +68,37 @@ public sealed class GrassCell
         {
             var place = tufts[i].Position;
             var passed = from + (way * Numbers.Clamp01(Vector3.Dot(place - from, way) / length));
-            if (isCut[i] || Vector3.DistanceSquared(place, passed) > radius * radius)
+            if (missing[i] == byte.MaxValue || Vector3.DistanceSquared(place, passed) > radius * radius)
                 continue;
 
-            isCut[i] = true;
-            CutCount++;
+            CutCount += missing[i] == 0 ? 1 : 0;
             Version++;
-            cut.Add(new CutTuft(place, tufts[i].Ground, Kind));
+            cut.Add(new CutTuft(place, tufts[i].Ground, Kind, 1 - Share(missing[i])));
+            missing[i] = byte.MaxValue;
+            if (untilWhole.Length > 0)
+                untilWhole[i] = Kind.RegrowSeconds;
+        }
+    }
+
+    /// <summary>Lets what was cut grow on.</summary>
+    /// <param name="low">Gets the tufts that aren't whole yet.</param>
+    public void Grow(float seconds, List<CutTuft> low)
+    {
+        if (CutCount == 0 || untilWhole.Length == 0)
+            return;
+
+        Version++;
+        for (var i = 0; i < missing.Length; i++)
+        {
+            if (missing[i] == 0)
+                continue;
+
+            untilWhole[i] -= seconds;
+            missing[i] = MissingAt(untilWhole[i]);
+            if (missing[i] == 0)
+                CutCount--;
+            else
+                low.Add(new CutTuft(tufts[i].Position, tufts[i].Ground, Kind, Share(missing[i])));
         }
     }
 
@@ -77,8 +107,15 @@ public sealed class GrassCell
         if (CutCount == 0)
             return;
 
-        Array.Clear(isCut);
+        Array.Clear(missing);
         CutCount = 0;
         Version++;
     }
+
+    private static float Share(byte missing) => missing / (float)byte.MaxValue;
+
+    /// <summary>Never 0 before it is whole, whatever the curve says.</summary>
+    private byte MissingAt(float untilWhole) => untilWhole <= 0
+        ? (byte)0
+        : (byte)Math.Clamp(byte.MaxValue * (1 - Kind.RegrowCurve.At(1 - (untilWhole / Kind.RegrowSeconds))), 1, byte.MaxValue);
 }

@@ -28,4 +28,10 @@ public sealed record GrassDetail
 
     /// <summary>Whether shadows fall on blades, or only on the ground between them.</summary>
     public bool ReceivesShadows { get; init; } = true;
+
+    /// <summary>Whether blades cast shadows themselves, up to <see cref="FineReach"/>.</summary>
+    public bool CastsShadows { get; init; }
+
+    /// <summary>Metres up to which tufts are drawn, and up to which they are fine. Nobody sees whether the blades of a shadow are bent.</summary>
+    internal (float All, float Fine) ReachIn(DrawList draws) => !draws.IsShadowPass ? (Reach, FineReach) : (CastsShadows ? FineReach : 0, 0);
 }

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Motion;
 
 namespace Engine.Graphics;
 
@@ -20,6 +21,8 @@ public enum GrassHead
 /// <summary>How the tufts of a plant look. Stalks have the colour that each tuft brings.</summary>
 public record GrassKind
 {
+    private static readonly Curve Evenly = Curve.Linear(0, 0, 1, 1);
+
     public static GrassKind Common { get; } = new();
 
     /// <summary>Of blades and stalks; 1 is common grass.</summary>
@@ -37,6 +40,12 @@ public record GrassKind
 
     /// <summary>Metres that remain of what is cut.</summary>
     public float StubbleHeight { get; init; } = 0.085f;
+
+    /// <summary>Seconds until it is whole again after it was mown; 3 is usual. Below 0 it never grows back within a run.</summary>
+    public float RegrowSeconds { get; init; } = -1;
+
+    /// <summary>How it grows back: from cut at 0 to whole at 1.</summary>
+    public Curve RegrowCurve { get; init; } = Evenly;
 
     public GrassHead Head { get; init; }
 

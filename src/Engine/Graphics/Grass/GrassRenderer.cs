@@ -24,10 +24,20 @@ public sealed class GrassRenderer : Renderer
     {
         (this.cells, kind) = (cells, cells[0].Kind);
         Bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
-        ShadowCasting = ShadowCasting.Off;
     }
 
     public override Bounds Bounds { get; }
+
+    /// <summary>Stands in place of the blades; null for none.</summary>
+    public GrassModel? Model
+    {
+        get;
+        set
+        {
+            field = value;
+            Release();
+        }
+    }
 
     /// <summary>Tufts in the last picture. Where the graphics card chooses them nobody else knows, and it is 0.</summary>
     public int VisibleCount => renderer is UniversalGrassRenderer universal ? universal.VisibleCount : 0;
@@ -43,7 +53,7 @@ public sealed class GrassRenderer : Renderer
     protected internal override void Submit(DrawList draws)
     {
         var detail = scene.Pipeline.Grass;
-        if (Material is null || draws.Cover is not null || Bounds.DistanceTo(draws.CameraToWorld.Translation) >= detail.Reach)
+        if (Material is null || draws.Cover is not null || Bounds.DistanceTo(draws.CameraToWorld.Translation) >= detail.ReachIn(draws).All)
             return;
 
         draws.Traits = draws.Traits with { ReceivesShadows = detail.ReceivesShadows };
@@ -51,7 +61,7 @@ public sealed class GrassRenderer : Renderer
         if (renderer is null || chosen != (detail, computes))
             renderer = Take(detail, computes);
 
-        renderer.Render(draws, Material, Overrides);
+        renderer.Render(draws, Model?.Material ?? Material, Overrides);
     }
 
     private IGrassRenderer Take(GrassDetail detail, bool computes)
@@ -69,7 +79,8 @@ public sealed class GrassRenderer : Renderer
         Overrides.Set(Reach, detail.Reach);
         Overrides.Set(FineReach, MathF.Max(detail.FineReach, 0.01f));
         var reach = new GrassReach(detail, cells.Max(static cell => cell.Count));
-        return computes ? new ComputeGrassRenderer(cells, reach) : new UniversalGrassRenderer(cells, reach);
+        var tuft = Model?.Mesh ?? GrassBlades.Get(kind, detail);
+        return computes ? new ComputeGrassRenderer(cells, reach, tuft) : new UniversalGrassRenderer(cells, reach, tuft);
     }
 
     private void Release()

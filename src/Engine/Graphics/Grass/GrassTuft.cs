@@ -36,16 +36,16 @@ public readonly struct GrassTuft
         (turnX, turnZ) = (Pack(cos), Pack(sin));
     }
 
-    private GrassTuft(in GrassTuft other, float height, bool isCut)
+    private GrassTuft(in GrassTuft other, float height, byte missing)
     {
         this = other;
         Height = height;
-        ground = ground with { A = isCut ? (byte)0 : (byte)255 };
+        ground = ground with { A = (byte)(byte.MaxValue - missing) };
     }
 
     internal Color32 Ground => ground;
 
-    internal GrassTuft As(float height, bool isCut) => new(this, height, isCut);
+    internal GrassTuft As(float height, byte missing) => new(this, height, missing);
 
     private static sbyte Pack(float value) => (sbyte)MathF.Round(Math.Clamp(value, -1, 1) * sbyte.MaxValue);
 }

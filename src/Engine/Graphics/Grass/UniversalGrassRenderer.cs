@@ -1,10 +1,9 @@
 namespace Engine.Graphics;
 
 /// <summary>Collects the tufts for every picture anew, so that grass which is hidden or far away costs next to nothing.</summary>
-internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach) : IGrassRenderer
+internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach, Mesh tuft) : IGrassRenderer
 {
     private readonly GrassKind kind = cells[0].Kind;
-    private readonly Mesh blades = GrassBlades.Get(cells[0].Kind, reach.Detail);
     private readonly InstanceData<GrassTuft> fine = new(GrassTuft.Layout);
     private readonly InstanceData<GrassTuft> coarse = new(GrassTuft.Layout);
 
@@ -14,20 +13,20 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
     {
         fine.Write(0);
         coarse.Write(0);
-        var (eye, view) = (draws.CameraToWorld.Translation, draws.Frustum);
+        var (eye, farthest) = (draws.CameraToWorld.Translation, reach.Detail.ReachIn(draws).All);
         foreach (var cell in cells)
         {
             // Most cells are too far away, which is quicker to tell than whether they are in view.
             var nearest = cell.Bounds.DistanceTo(eye);
-            if (nearest < reach.Detail.Reach && view.Intersects(cell.Bounds))
-                Collect(cell, nearest, eye, view);
+            if (nearest < farthest && draws.SeesStanding(cell.Bounds))
+                Collect(cell, nearest, draws);
         }
 
         if (fine.Count > 0)
-            draws.AddInstanced(blades, GrassBlades.Fine, material, fine, overrides);
+            draws.AddInstanced(tuft, GrassBlades.Fine, material, fine, overrides);
 
         if (coarse.Count > 0)
-            draws.AddInstanced(blades, GrassBlades.Coarse, material, coarse, overrides);
+            draws.AddInstanced(tuft, GrassBlades.Coarse, material, coarse, overrides);
     }
 
     public void Release()
@@ -36,10 +35,12 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
         coarse.Release();
     }
 
-    private void Collect(GrassCell cell, float nearest, Vector3 eye, in Frustum view)
+    private void Collect(GrassCell cell, float nearest, DrawList draws)
     {
+        var (eye, view) = (draws.CameraToWorld.Translation, draws.Frustum);
+        var (farthest, fineReach) = reach.Detail.ReachIn(draws);
         var tufts = cell.Tufts;
-        var isCut = cell.IsCut;
+        var missing = cell.Missing;
         var scale = reach.ScaleOf(cell);
         for (var i = 0; i < tufts.Length; i++)
         {
@@ -47,13 +48,13 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
             if (tuftReach <= nearest)
                 return;
 
-            ref readonly var tuft = ref tufts[i];
-            var away = Vector3.Distance(eye, tuft.Position);
-            if (away >= tuftReach || !view.Contains(tuft.Position, GrassTuft.Radius))
+            ref readonly var place = ref tufts[i];
+            var away = Vector3.Distance(eye, place.Position);
+            if (away >= MathF.Min(tuftReach, farthest) || !view.Contains(place.Position, GrassTuft.Radius))
                 continue;
 
-            var height = GrassReach.Growth(tuftReach, away) * (isCut[i] ? kind.StubbleHeight : tuft.Height);
-            (away < reach.Detail.FineReach ? fine : coarse).Add(tuft.As(height, isCut[i]));
+            var height = GrassReach.Growth(tuftReach, away) * float.Lerp(place.Height, kind.StubbleHeight, missing[i] / (float)byte.MaxValue);
+            (away < fineReach ? fine : coarse).Add(place.As(height, missing[i]));
         }
     }
 }

@@ -54,6 +54,7 @@ internal sealed class CameraPainter
             // There the processor would compute too, and for all tufts.
             _ => !device.Capabilities.IsSoftware,
         } && programs.Get(grassCull, ShaderPass.LitWithoutShadows) is not null;
+        casters.ComputesGrass = visible.ComputesGrass;
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
         programs.SetPipeline("CORNER_LIGHT", settings.CornerLight || scene.Settings.CornerLight);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is null or { Shadows: LightShadows.Soft });
@@ -84,9 +85,7 @@ internal sealed class CameraPainter
 
         programs.SetPipeline("SHADOWS", hasShadows && standIns.IsEmpty);
         Aim(camera, target);
-        foreach (ref readonly var work in CollectionsMarshal.AsSpan(visible.Preparations))
-            Prepare(work);
-
+        PrepareFor(visible);
         var sky = visible.FirstOfQueue(RenderQueue.Sky);
         painter.Paint(visible, 0, sky, scene.Globals);
         if (hasShadows && !standIns.IsEmpty)
@@ -109,6 +108,12 @@ internal sealed class CameraPainter
             PaintInto(target, work);
         else if (programs.Get(work.Material, ShaderPass.LitWithoutShadows) is { } program)
             device.Compute(program, work.Material.Values, scene.Globals, work.Groups);
+    }
+
+    private void PrepareFor(DrawList list)
+    {
+        foreach (ref readonly var work in CollectionsMarshal.AsSpan(list.Preparations))
+            Prepare(work);
     }
 
     private void PaintInto(RenderTarget target, in Preparation draw)
@@ -145,6 +150,7 @@ internal sealed class CameraPainter
             casters.FinestLevel = Math.Max(settings.MaximumLodLevel, settings.CoarseShadows && i > 0 ? 2 : 0);
             picker.Pick(casters, new Frustum(shadows[i].ViewProjection), camera.CullingMask);
             casters.Sort();
+            PrepareFor(casters);
             painter.Paint(casters, 0, casters.Count, scene.Globals);
             casters.Clear();
         }

@@ -109,6 +109,7 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
         FineReach = Slide("Fine reach", grass.FineReach, 0, 60, "%.0f m"),
         Segments = Count("Segments", grass.Segments, 1, 3),
         ReceivesShadows = Switch("Receives shadows", grass.ReceivesShadows),
+        CastsShadows = Switch("Casts shadows", grass.CastsShadows),
     };
 
     private static float Slide(string label, float value, float least, float most, string format = "%.2f")

@@ -20,7 +20,8 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
 
     public static CoursePlants Of(CourseData data, WhirlixSurfaceType land, CourseLine line, SettingsStore settings, ContentStore content)
     {
-        return new CoursePlants([.. data.Plants.SelectMany(Fields)], settings.Get<PlantKind>("Plants/Grass"), data.Grass);
+        var kinds = new Dictionary<string, PlantKind>();
+        return new CoursePlants([.. data.Plants.SelectMany(Fields)], Kind("Plants/Grass", "grass"), data.Grass);
 
         IEnumerable<PlantField> Fields(PlantPatch patch, int index)
         {
@@ -29,11 +30,27 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
             var mask = patch.Mask is null ? null : content.Load<Texture2D>(patch.Mask);
             var painted = patch.Painted is null ? null : new PaintedCells(patch.Painted);
             return plants.Select((plant, i) =>
-                new PlantField(patch, plant is null ? null : settings.Get<PlantKind>(plant), ground, mask, line, (i, plants.Length))
+                new PlantField(patch, plant is null ? null : Kind(plant, $"plants[{index}]"), ground, mask, line, (i, plants.Length))
                 {
                     Name = $"plants[{index}], {plant}",
                     Painted = painted,
                 });
+        }
+
+        PlantKind Kind(string plant, string field)
+        {
+            if (kinds.TryGetValue(plant, out var known))
+                return known;
+
+            var kind = settings.Get<PlantKind>(plant);
+            try
+            {
+                return kinds[plant] = kind.CustomMesh is null && kind.Bands.Count == 0 ? kind : kind with { Models = new PlantModels(kind, content) };
+            }
+            catch (ContentException fault)
+            {
+                throw CourseChecks.Fault(field, $"grows '{plant}', which can't be drawn: {fault.Message}");
+            }
         }
     }
 }

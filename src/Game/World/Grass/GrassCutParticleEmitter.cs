@@ -39,14 +39,14 @@ internal sealed class GrassCutParticleEmitter : Component
         // A plain loop: an enumerator behind an interface would be garbage.
         for (var i = 0; i < tufts.Count; i++)
         {
-            var (place, ground, kind) = tufts[i];
-            if (CountOf(settings.ParticlesPerTuft) is > 0 and var bits)
+            var (place, ground, kind, share) = tufts[i];
+            if (CountOf(settings.ParticlesPerTuft * share) is > 0 and var bits)
             {
                 blades.StartColor = GroundColors.OfClippings(ground);
                 blades.EmitAt(place, bits, velocity);
             }
 
-            if (kind.Head != GrassHead.None && CountOf(settings.HeadParticlesPerTuft) is > 0 and var petals)
+            if (kind.Head != GrassHead.None && CountOf(settings.HeadParticlesPerTuft * share) is > 0 and var petals)
             {
                 heads.StartColor = random.Next(2) == 0 ? kind.HeadColor : kind.OtherHeadColor;
                 heads.EmitAt(place, petals, velocity);

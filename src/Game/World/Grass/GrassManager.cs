@@ -5,12 +5,16 @@ using Game.World.Grass;
 namespace TheOrvanel;
 
 /// <summary>The grass of a level. What cuts it reaches all of its meadows from here.</summary>
-public sealed class GrassManager : Component
+[ExecutionOrder(AfterCutters)]
+public sealed class GrassManager : Component, ILateUpdate
 {
+    private const int AfterCutters = 1;
+
     private static readonly List<GrassManager> Running = [];
 
     private readonly List<GrassSystem> systems = [];
     private readonly List<CutTuft> cut = new(256);
+    private readonly List<CutTuft> low = [];
     private MownGround lawn = null!;
 
     /// <summary>Once a cut, with all tufts that fell and the way of what cut them.</summary>
@@ -45,10 +49,19 @@ public sealed class GrassManager : Component
             system.Cut(from, to, radius, cut);
 
         foreach (var tuft in cut)
-            lawn.Mow(tuft.Position);
+            lawn.Mow(tuft);
 
         if (cut.Count > 0)
             GrassCut?.Invoke(cut, to - from);
+    }
+
+    public void LateUpdate()
+    {
+        low.Clear();
+        foreach (var system in systems)
+            system.Grow(World.Clock.Delta, low);
+
+        lawn.Show(low);
     }
 
     public void ResetCutState()

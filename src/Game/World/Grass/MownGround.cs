@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Graphics;
 
 namespace Game.World.Grass;
@@ -13,12 +14,19 @@ internal sealed class MownGround
     private const float PixelsPerMetre = 4;
     private const float Radius = 0.32f;
 
-    private static readonly byte[] Untouched = new byte[Side * Side];
+    /// <summary>So many pixels to all sides of a tuft are marked.</summary>
+    private const int Spread = (int)(Radius * PixelsPerMetre) + 1;
+
     private static readonly ShaderProperty Map = "_MownMap";
     private static readonly ShaderProperty Area = "_MownArea";
 
     private readonly Texture2D picture = new(Side, Side, TextureFormat.R8, mipmaps: false);
+
+    /// <summary>What doesn't grow back.</summary>
+    private readonly byte[] mown = new byte[Side * Side];
+    private readonly byte[] shown = new byte[Side * Side];
     private readonly ShaderValues globals;
+    private bool isOld;
     private int left;
     private int near;
 
@@ -30,27 +38,54 @@ internal sealed class MownGround
     }
 
     /// <summary>Marks the surroundings of a tuft that was cut.</summary>
-    public void Mow(Vector3 tuft)
+    public void Mow(in CutTuft tuft)
     {
-        var (x, z) = (tuft.X * PixelsPerMetre, tuft.Z * PixelsPerMetre);
-        Reach((int)x, (int)z);
-        const int reach = (int)(Radius * PixelsPerMetre) + 1;
-        for (var row = (int)z - reach; row <= (int)z + reach; row++)
-        {
-            for (var column = (int)x - reach; column <= (int)x + reach; column++)
-            {
-                var away = new Vector2(column + 0.5f - x, row + 0.5f - z).Length() / PixelsPerMetre;
-                Mark(column & (Side - 1), row & (Side - 1), (byte)(255 * Numbers.SmoothStep(Radius, Radius * 0.5f, away)));
-            }
-        }
+        Reach((int)(tuft.Position.X * PixelsPerMetre), (int)(tuft.Position.Z * PixelsPerMetre));
+        if (tuft.Kind.RegrowSeconds >= 0)
+            return;
+
+        Mark(mown, tuft.Position, 1);
+        isOld = true;
     }
 
-    public void Clear() => picture.Update(new PixelRect(0, 0, Side, Side), Untouched);
-
-    private void Mark(int column, int row, byte value)
+    /// <summary>Brings the picture up to date.</summary>
+    /// <param name="low">Tufts that grow back. The ground turns back with them.</param>
+    public void Show(List<CutTuft> low)
     {
-        if (picture.Pixels[(row * Side) + column] < value)
-            picture.Update(new PixelRect(column, row, 1, 1), [value]);
+        if (!isOld && low.Count == 0)
+            return;
+
+        mown.CopyTo(shown, 0);
+        foreach (ref readonly var tuft in CollectionsMarshal.AsSpan(low))
+        {
+            var (column, row) = ((int)(tuft.Position.X * PixelsPerMetre) - left, (int)(tuft.Position.Z * PixelsPerMetre) - near);
+            if (column is >= Spread and < Side - Spread && row is >= Spread and < Side - Spread)
+                Mark(shown, tuft.Position, tuft.Share);
+        }
+
+        picture.Update(new PixelRect(0, 0, Side, Side), shown);
+        isOld = low.Count > 0;
+    }
+
+    public void Clear()
+    {
+        Array.Clear(mown);
+        picture.Update(new PixelRect(0, 0, Side, Side), mown);
+        isOld = false;
+    }
+
+    private static void Mark(byte[] pixels, Vector3 tuft, float strength)
+    {
+        var (x, z) = (tuft.X * PixelsPerMetre, tuft.Z * PixelsPerMetre);
+        for (var row = (int)z - Spread; row <= (int)z + Spread; row++)
+        {
+            for (var column = (int)x - Spread; column <= (int)x + Spread; column++)
+            {
+                var away = new Vector2(column + 0.5f - x, row + 0.5f - z).Length() / PixelsPerMetre;
+                ref var pixel = ref pixels[((row & (Side - 1)) * Side) + (column & (Side - 1))];
+                pixel = Math.Max(pixel, (byte)(255 * strength * Numbers.SmoothStep(Radius, Radius * 0.5f, away)));
+            }
+        }
     }
 
     private void Reach(int x, int z)
@@ -72,7 +107,13 @@ internal sealed class MownGround
             Tell();
     }
 
-    private void Forget(PixelRect area) => picture.Update(area, Untouched.AsSpan(0, area.Width * area.Height));
+    private void Forget(PixelRect area)
+    {
+        for (var row = area.Y; row < area.Top; row++)
+            mown.AsSpan((row * Side) + area.X, area.Width).Clear();
+
+        isOld = true;
+    }
 
     /// <summary>Middle and half side of the land in the picture, and how often the picture repeats on a metre.</summary>
     private void Tell()

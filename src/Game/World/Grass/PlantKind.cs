@@ -1,7 +1,8 @@
+using System.Collections.ObjectModel;
 using Engine.Content;
 using Engine.Graphics;
-using Engine.Motion;
 using Game.World.Courses;
+using Utilities;
 
 namespace Game.World.Grass;
 
@@ -51,19 +52,21 @@ public sealed record PlantKind : GrassKind
     [From(0, to: 1)]
     public float Grass { get; init; }
 
-    /// <summary>Seconds until it is whole again after it was mown. Below 0 it never grows back within a run.</summary>
-    public float RegrowSeconds { get; init; } = -1;
-
-    /// <summary>How it grows back: from cut at 0 to whole at 1.</summary>
-    public Curve RegrowCurve { get; init; } = Curve.Linear(0, 0, 1, 1);
-
-    /// <summary>A model that stands in place of its blades. It can be mown, bent and thinned like them.</summary>
+    /// <summary>
+    /// A model that stands in place of its blades, such as "plants/Sunflower": as high as the plant, at most 1.2 m wide, and of one material.
+    /// </summary>
     public string? CustomMesh { get; init; }
 
     /// <summary>A file of content/materials for the model; left out, it has its own.</summary>
     public string? Material { get; init; }
 
+    /// <summary>Other models and materials for the bands "low", "mid" and "high" of quality.</summary>
+    public IReadOnlyDictionary<QualityBand, PlantLook> Bands { get; init; } = ReadOnlyDictionary<QualityBand, PlantLook>.Empty;
+
     /// <summary>The deepest water in which it stands.</summary>
     [From(0)]
     public float Wades { get; init; }
+
+    /// <summary>What is drawn in place of its blades, once a course has loaded it.</summary>
+    internal PlantModels? Models { get; init; }
 }
