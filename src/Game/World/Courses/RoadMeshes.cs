@@ -35,10 +35,12 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     public Mesh Build(float fromZ, float toZ, int step, int detail)
     {
         var builder = new MeshBuilder();
-        AddAsphalt(builder, fromZ, toZ, step, detail < 2 ? Bands : FarBands);
+        foreach (var (from, to) in surfaces.RoadParts(fromZ, toZ, isPaved: true))
+            AddAsphalt(builder, from, to, step, detail < 2 ? Bands : FarBands);
+
         if (detail > 0)
             AddKerb(builder, fromZ, toZ, step, detail);
-        else
+        else if (IsWhole(fromZ, toZ))
             new RoadWear(builder, ground.Line, palette, Lit).Add(fromZ, toZ);
 
         if (detail < 2)
@@ -61,8 +63,15 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
         new(0, -halfLength), new(-halfWidth, 0.07f - halfLength), new(-halfWidth, halfLength - 0.07f),
     ];
 
-    private void AddKerb(MeshBuilder builder, float fromZ, float toZ, int step, int detail) =>
-        new KerbBuilder(builder, Place, surfaces, palette).Add(ground.Line, fromZ, toZ, step, detail);
+    /// <summary>Whether asphalt lies everywhere from one place to another.</summary>
+    private bool IsWhole(float fromZ, float toZ) => !surfaces.RoadParts(MathF.Floor(fromZ), MathF.Ceiling(toZ), isPaved: false).Any();
+
+    private void AddKerb(MeshBuilder builder, float fromZ, float toZ, int step, int detail)
+    {
+        var kerb = new KerbBuilder(builder, Place, surfaces, palette);
+        foreach (var (from, to) in surfaces.RoadParts(fromZ, toZ, isPaved: true))
+            kerb.Add(ground.Line, from, to, step, detail);
+    }
 
     private void AddAsphalt(MeshBuilder builder, float fromZ, float toZ, float step, Band[] bands)
     {
@@ -95,7 +104,10 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     private void AddMarkings(MeshBuilder builder, float fromZ, float toZ)
     {
         for (var z = MathF.Ceiling(fromZ / DashEvery) * DashEvery; z < toZ; z += DashEvery)
-            AddPaint(builder, z, 0, Dash, paint);
+        {
+            if (IsWhole(z - DashLength, z + DashLength))
+                AddPaint(builder, z, 0, Dash, paint);
+        }
 
         for (var z = MathF.Ceiling(fromZ / ArrowEvery) * ArrowEvery; z < toZ; z += ArrowEvery)
             AddArrow(builder, z + 20, z / ArrowEvery % 2 == 0 ? 1 : -1);
@@ -106,7 +118,7 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
 
     private void AddArrow(MeshBuilder builder, float z, int side)
     {
-        if (surfaces.DriftAt(z, side) < 0.4f)
+        if (surfaces.DriftAt(z, side) < 0.4f && IsWhole(z - 2, z + 2))
             AddPaint(builder, z, side * 0.5f * ground.Line.At(z).HalfWidth, Arrow, edge);
     }
 
