@@ -11,9 +11,8 @@ internal sealed class BareRoad
     private const int PixelsAcross = 20;
     private const int RowsPerMetre = 2;
 
-    /// <summary>Below the asphalt, which has broken edges.</summary>
+    /// <summary>Below the asphalt, whose broken edges reach over it.</summary>
     private const float Lift = 0.005f;
-    private const float BelowAsphalt = 1;
 
     private readonly CourseGround ground;
     private readonly CourseSurfaces surfaces;
@@ -35,10 +34,10 @@ internal sealed class BareRoad
     public Mesh? Build(float fromZ, float toZ)
     {
         var sheet = new Sheet();
-        foreach (var (from, to) in surfaces.RoadParts(fromZ - BelowAsphalt, toZ + BelowAsphalt, isPaved: false))
+        foreach (var (from, to) in surfaces.RoadParts(fromZ, toZ, isPaved: false))
         {
             var last = -1;
-            for (var z = MathF.Max(from - BelowAsphalt, fromZ); z <= MathF.Min(to + BelowAsphalt, toZ); z += CourseGround.RowSpacing)
+            for (var z = from; z <= to; z += CourseGround.RowSpacing)
             {
                 var row = AddRow(sheet, z);
                 if (last >= 0)

@@ -19,6 +19,8 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
     private readonly (float From, float To, float Depth)[] chasms =
         [.. gaps.Select(static gap => (MathF.Round(gap.Z), MathF.Round(gap.ToZ), gap.Depth))];
 
+    public IEnumerable<(float From, float To)> Rims => chasms.Select(static chasm => (chasm.From, chasm.To));
+
     public bool AreNear(float fromZ, float toZ) => Array.Exists(chasms, chasm => chasm.To + Wandering > fromZ && chasm.From - Wandering < toZ);
 
     /// <summary>The rims on both sides of a place on the road; null where the road is whole.</summary>
@@ -48,7 +50,8 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
     {
         foreach (var chasm in chasms)
         {
-            if (Inside(chasm, x, z, fromEdge) <= 0)
+            // The wall is as wide as a row, and lies within the rim.
+            if (Inside(chasm, x, z, fromEdge) < CourseGround.RowSpacing)
                 continue;
 
             var rubble = Numbers.SmoothStep(0.5f, 4, fromEdge) * Noise.At(x / 3, z / 3, seed) * 0.2f * chasm.Depth;

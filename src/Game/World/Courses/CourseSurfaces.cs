@@ -12,6 +12,8 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     /// <summary>How far within its borders nothing of a patch lies any more.</summary>
     private const float PatchFringe = -2;
 
+    private const float SnowBesideIce = 0.45f;
+
     /// <summary>Slopes may be bare from here on, measured from the road's edge.</summary>
     private static readonly float BluffsFrom = Bluffs.Offsets[0] - 5;
 
@@ -23,7 +25,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     public WhirlixSurfaceWeightSet WeightsAt(float x, float z)
     {
         var weights = LandAt(x, z);
-        weights.Cover(RoadTypeAt(z), RoadAt(x, z));
+        Lay(RoadTypeAt(z), x, z, ref weights);
         // Asked in every step of a run: the lists' enumerators would be garbage.
         for (var i = 0; i < covers.Count; i++)
             weights.Cover(covers[i].Surface, covers[i].WeightAt(x, z));
@@ -39,11 +41,10 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         var road = ground.Line.At(z);
         var u = x - road.X;
         var isBluff = MathF.Abs(u) - road.HalfWidth > BluffsFrom;
-        if (data.Land.CliffHeight > 0 || isBluff)
+        if (data.Land.CliffHeight > 0 || isBluff || ground.Chasms.AreNear(z, z))
             weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y) * (isBluff ? Bluffs.Bareness : 1));
 
-        // The rims of a chasm crumble.
-        weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(-0.8f, 0.1f, ground.Chasms.FromRim(x, z)));
+        weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0, 0.6f, ground.Chasms.FromRim(x, z)));
         for (var i = 0; i < patches.Length; i++)
         {
             var patch = patches[i];
@@ -148,11 +149,12 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
             yield return (start, toZ);
     }
 
-    /// <summary>What lies on the road where it isn't paved, and comes to light at the broken edges of asphalt.</summary>
-    internal WhirlixSurfaceWeightSet BelowAsphalt(float x, float z)
+    /// <summary>Land and road, where that isn't paved.</summary>
+    internal WhirlixSurfaceWeightSet BareRoadAt(float x, float z)
     {
         var (weights, type) = (LandAt(x, z), RoadTypeAt(z));
-        weights.Cover(type == WhirlixSurfaceType.Asphalt ? WhirlixSurfaceType.Dirt : type, RoadAt(x, z));
+        // The picture's last row before the asphalt reaches below it.
+        Lay(type == WhirlixSurfaceType.Asphalt ? RoadTypeAt(z - 0.5f) : type, x, z, ref weights);
         return weights;
     }
 
@@ -176,17 +178,27 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
 
     private float Ragged(float x, float z) => (Noise.At(x / 2.6f, z / 2.6f, data.Seed + 40) - 0.5f) * 3.2f;
 
-    private float RoadAt(float x, float z)
+    /// <summary>Covers the land with the road.</summary>
+    private void Lay(WhirlixSurfaceType type, float x, float z, ref WhirlixSurfaceWeightSet weights)
     {
-        if (ground.Chasms.At(z) is not null)
-            return 0;
+        var fromEdge = ground.FromEdge(x, z);
+        if (fromEdge > 0.15f || ground.Chasms.At(z) is not null)
+            return;
 
-        var (fromEdge, side) = (ground.FromEdge(x, z), x < ground.Line.At(z).X ? -1 : 1);
-        // Without a kerb the land eats into it.
-        if (RoadTypeAt(z) != WhirlixSurfaceType.Asphalt)
-            fromEdge += 0.2f + (0.7f * Noise.At(x / 1.3f, z / 1.3f, data.Seed + 62));
+        fromEdge += DriftAt(z, x < ground.Line.At(z).X ? -1 : 1);
+        if (type != WhirlixSurfaceType.Asphalt)
+        {
+            // Without a kerb the land eats into it.
+            fromEdge += 0.1f + (0.5f * Noise.At(x / 1.3f, z / 1.3f, data.Seed + 62));
+            if (type == WhirlixSurfaceType.Ice)
+                weights.Cover(WhirlixSurfaceType.Snow, OnRoad(fromEdge));
 
-        return Numbers.SmoothStep(0.15f, -0.15f, fromEdge + DriftAt(z, side));
+            fromEdge += type == WhirlixSurfaceType.Ice ? SnowBesideIce : 0;
+        }
+
+        weights.Cover(type, OnRoad(fromEdge));
+
+        static float OnRoad(float fromEdge) => Numbers.SmoothStep(0.15f, -0.15f, fromEdge);
     }
 }
 

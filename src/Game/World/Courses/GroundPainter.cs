@@ -32,7 +32,7 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     public Vector4 BareRoadAt(float x, float z)
     {
         var rut = surfaces.RutAt(x, z);
-        return At(x, z, 0, surfaces.BelowAsphalt(x, z)) * new Vector4(rut, rut, rut, 1);
+        return At(x, z, 0, surfaces.BareRoadAt(x, z)) * new Vector4(rut, rut, rut, 1);
     }
 
     /// <summary>1 in the sun, less below a cloud.</summary>
