@@ -6,12 +6,26 @@ using Kestrun.Whirlix;
 namespace Game.World;
 
 /// <summary>
-/// Ends a run that has fallen off the land. Without it a falling whirlix would keep its speed along the course and could win by
-/// falling. It ends early, while the camera still sees where it happened.
+/// Ends a run that has fallen off the land or into a chasm. Without it a falling whirlix would keep its speed along the course and could
+/// win by falling. It ends early, while the camera still sees where it happened.
 /// </summary>
-public sealed class FallCheck(CourseGround ground) : Component, IPhysicsStep
+/// <param name="ground">Of the course.</param>
+/// <param name="rules">What the level says about it.</param>
+public sealed class FallCheck(CourseGround ground, FallRules rules) : Component, IPhysicsStep
 {
+    /// <summary>Further below the rim of a chasm nobody gets up its wall.</summary>
+    private const float DeepestAtRim = 0.5f;
+
+    /// <summary>From the rim to where a whirlix touches the wall below it.</summary>
+    private const float WallReach = 1.5f;
+
+    /// <summary>In metres a second.</summary>
+    private const float LeastRebound = 1.5f;
+
     private FallSettings settings = null!;
+
+    /// <summary>Where the whirlix last had land below it.</summary>
+    private float landZ;
 
     public void PhysicsStep()
     {
@@ -19,7 +33,14 @@ public sealed class FallCheck(CourseGround ground) : Component, IPhysicsStep
             return;
 
         var at = whirlix.Transform.Position;
-        if (at.Y >= MathF.Max(ground.Height(at.X, at.Z) - settings.FailDepthMeters, settings.FailWorldY))
+        if (ground.Chasms.Contains(at.X, at.Z))
+        {
+            CheckChasm(whirlix, at);
+            return;
+        }
+
+        landZ = at.Z;
+        if (at.Y >= (rules.FailWorldYAt(at.Z) ?? MathF.Max(ground.Height(at.X, at.Z) - settings.FailDepthMeters, settings.FailWorldY)))
             return;
 
         // The run counts up to here; on the road is where a flag for it can be seen.
@@ -28,6 +49,20 @@ public sealed class FallCheck(CourseGround ground) : Component, IPhysicsStep
         whirlix.FailInZone(place, whirlix.GetTravelDirection(), fail);
         if (!whirlix.IsCoasting)
             whirlix.Hold();
+    }
+
+    /// <summary>The run counts up to the edge. There is a bottom, so the whirlix falls on.</summary>
+    private void CheckChasm(WhirlixController whirlix, Vector3 at)
+    {
+        if (at.Y >= ground.Line.At(at.Z).Y - DeepestAtRim)
+            return;
+
+        whirlix.FailInZone(
+            ground.PoseAt(landZ, 0).Position, whirlix.GetTravelDirection(), new RunFail(null, CoastThrough: true, settings.CoastDragBonus));
+        // The ground only carries: it would lift whoever presses against a wall up to the rim.
+        var (away, velocity) = (ground.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
+        if (MathF.Abs(away) < WallReach && velocity.Z * MathF.Sign(away) < LeastRebound)
+            whirlix.Body.Velocity = velocity with { Z = LeastRebound * MathF.Sign(away) };
     }
 
     protected override void OnCreated() => settings = World.Settings<RoadThingSettings>().Fall;

@@ -41,7 +41,7 @@ public sealed class LevelScenes : SceneCollection
         var stands = course.Instantiate(level, root.Transform);
         new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Ground));
         new SceneObject("Flags", stands.Transform).Add(new WhirlixRunDistanceFlagSpawner(course.Ground));
-        stands.Add(new FallCheck(course.Ground));
+        stands.Add(new FallCheck(course.Ground, course.Fall));
         if (root.World.Get<SettingsStore>().Find<WhirlixRampStuntSO>(RampStuntFile(level)) is { } stunts)
             stands.Add(new LevelRampStuntManager(stunts));
 

@@ -78,6 +78,9 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
         return inside;
     }
 
+    /// <summary>Metres along the course from the nearer wall of the chasm around a place: negative before the far one.</summary>
+    public float FromWall(float x, float z) => At(z) is var (from, to) && z > (from + to) / 2 ? -FromRim(x, z) : FromRim(x, z);
+
     /// <summary>How much of the daylight comes down to a place.</summary>
     public float LightAt(float x, float z) => chasms.Length == 0 ? 1 : 1 - (0.62f * Numbers.SmoothStep(0, Dusk, FromRim(x, z) * 4));
 

@@ -16,12 +16,18 @@ public sealed record RoadStretch
 /// <summary>Here the road has broken off, and there is a chasm from one side of it to the other.</summary>
 public sealed record RoadGap
 {
+    /// <summary>Shallower it would be a ditch, in which a run goes on.</summary>
+    internal const float LeastDepth = 4;
+
+    /// <summary>The launcher needs room.</summary>
+    [From(10)]
     public required float Z { get; init; }
 
+    /// <summary>3 to 60 m further. Whoever comes at 60 km/h and has no ramp gets over 4 m.</summary>
     public required float ToZ { get; init; }
 
     /// <summary>Metres down to its bottom.</summary>
-    [From(1, to: 100)]
+    [From(LeastDepth, to: 100)]
     public float Depth { get; init; } = 12;
 }
 
@@ -33,9 +39,22 @@ public sealed record FallRules
 
     /// <summary>Other heights on some stretches. The first that fits counts.</summary>
     public IReadOnlyList<FailZRange> FailZRanges { get; init; } = [];
+
+    /// <summary>Null where the level doesn't say it.</summary>
+    internal float? FailWorldYAt(float z)
+    {
+        // Asked in every step of a run: the list's enumerator would be garbage.
+        for (var i = 0; i < FailZRanges.Count; i++)
+        {
+            if (FailZRanges[i] is var range && z >= range.MinDistanceFromLaunchMeters && z < range.MaxDistanceFromLaunchMeters)
+                return range.FailWorldY;
+        }
+
+        return FailWorldY;
+    }
 }
 
-/// <summary>From one distance to another, both in metres since the launch.</summary>
+/// <summary>From one distance to another, both in metres from the launcher.</summary>
 public sealed record FailZRange
 {
     public float MinDistanceFromLaunchMeters { get; init; }
