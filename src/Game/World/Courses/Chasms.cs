@@ -7,7 +7,10 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
     public const float Reach = 56;
 
     /// <summary>Up to here it is as wide and as deep as on the road.</summary>
-    private const float WideUpTo = 14;
+    public const float WideUpTo = 14;
+
+    /// <summary>Beside a rim, with room for a flag.</summary>
+    private const float Shoulder = 1;
 
     /// <summary>How far its rims wander, beside the road.</summary>
     private const float Wandering = 3.5f;
@@ -34,6 +37,12 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
 
         return null;
     }
+
+    /// <summary>The place itself, or the last one before the chasm that is there.</summary>
+    public float Before(float z) => At(z) is var (from, _) ? from - Shoulder : z;
+
+    /// <summary>The same, behind the chasm.</summary>
+    public float Behind(float z) => At(z) is var (_, to) ? to + Shoulder : z;
 
     /// <summary>How far the ground lies below the road, on the road itself.</summary>
     public float DepthAt(float z)

@@ -19,16 +19,23 @@ public sealed record RoadGap
     /// <summary>Shallower it would be a ditch, in which a run goes on.</summary>
     internal const float LeastDepth = 4;
 
+    /// <summary>A shorter one would close beside the road, a longer one nobody gets over.</summary>
+    internal const float Shortest = 4;
+    internal const float Longest = 60;
+
     /// <summary>The launcher needs room.</summary>
     [From(10)]
     public required float Z { get; init; }
 
-    /// <summary>3 to 60 m further. Whoever comes at 60 km/h and has no ramp gets over 4 m.</summary>
+    /// <summary>4 to 60 m further. A ramp before it throws most runs over 20 m.</summary>
     public required float ToZ { get; init; }
 
     /// <summary>Metres down to its bottom.</summary>
     [From(LeastDepth, to: 100)]
     public float Depth { get; init; } = 12;
+
+    /// <summary>Whether something between two places along the road would stand in it.</summary>
+    internal bool Contains(float fromZ, float toZ, float u) => fromZ < ToZ && toZ > Z && MathF.Abs(u) < Chasms.WideUpTo;
 }
 
 /// <summary>How low a run may fall on this level. Where nothing says it, it ends a little below the land.</summary>

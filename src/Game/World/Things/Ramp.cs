@@ -56,6 +56,9 @@ public sealed record Ramp : CourseThing
     /// <summary>Whether a whirlix touches only what it rides on, and passes through the ramp's sides, from some metres before it on.</summary>
     public bool SuppressRampPhysicsCollisions { get; init; }
 
+    /// <summary>Of its lip, along the course.</summary>
+    internal float EndZ => Z + Shape.Length;
+
     private RampShape Shape => RampShape.Of(Kind);
 
     public override IEnumerable<CourseThing> Things(CourseGround ground)
