@@ -57,8 +57,8 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
         if (at.Y >= ground.Line.At(at.Z).Y - DeepestAtRim)
             return;
 
-        whirlix.FailInZone(
-            ground.PoseAt(landZ, 0).Position, whirlix.GetTravelDirection(), new RunFail(null, CoastThrough: true, settings.CoastDragBonus));
+        var fail = new RunFail(SurfaceHeight: null, CoastThrough: true, settings.CoastDragBonus) { IsIntoChasm = true };
+        whirlix.FailInZone(ground.PoseAt(landZ, 0).Position, whirlix.GetTravelDirection(), fail);
         // The ground only carries: it would lift whoever presses against a wall up to the rim.
         var (away, velocity) = (ground.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
         if (MathF.Abs(away) < WallReach && velocity.Z * MathF.Sign(away) < LeastRebound)
