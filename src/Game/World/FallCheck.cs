@@ -13,8 +13,10 @@ namespace Game.World;
 /// <param name="rules">What the level says about it.</param>
 public sealed class FallCheck(CourseGround ground, FallRules rules) : Component, IPhysicsStep
 {
-    /// <summary>Further below the rim of a chasm nobody gets up its wall.</summary>
+    /// <summary>Further below the rim of a chasm nobody gets up its wall. Others do.</summary>
     private const float DeepestAtRim = 0.5f;
+    private const float NearRim = 0.2f;
+    private const float AboveRim = 0.03f;
 
     /// <summary>From the rim to where a whirlix touches the wall below it.</summary>
     private const float WallReach = 1.5f;
@@ -26,6 +28,7 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
 
     /// <summary>Where the whirlix last had land below it.</summary>
     private float landZ;
+    private float landAboveRoad;
 
     public void PhysicsStep()
     {
@@ -39,7 +42,8 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
             return;
         }
 
-        landZ = at.Z;
+        // Beside the road the last land may slope into the chasm already.
+        (landZ, landAboveRoad) = (at.Z, MathF.Max(ground.Height(at.X, at.Z) - ground.Line.At(at.Z).Y, 0));
         if (at.Y >= (rules.FailWorldYAt(at.Z) ?? MathF.Max(ground.Height(at.X, at.Z) - settings.FailDepthMeters, settings.FailWorldY)))
             return;
 
@@ -54,13 +58,19 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
     /// <summary>The run counts up to the edge. There is a bottom, so the whirlix falls on.</summary>
     private void CheckChasm(WhirlixController whirlix, Vector3 at)
     {
-        if (at.Y >= ground.Line.At(at.Z).Y - DeepestAtRim)
+        var (rim, away, velocity) = (ground.Line.At(at.Z).Y + landAboveRoad, ground.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
+        if (at.Y >= rim - DeepestAtRim)
+        {
+            // Else it would depend on chance whether a fast one bumps over the edge or stops dead there.
+            if (at.Y < rim + NearRim && velocity.Z * away < 0 && MathF.Abs(away) < WallReach + MathF.Abs(velocity.Z * Clock.FixedDelta))
+                (whirlix.Body.Position, whirlix.Body.Velocity) = (at with { Y = MathF.Max(at.Y, rim + AboveRim) }, velocity with { Y = 0 });
+
             return;
+        }
 
         var fail = new RunFail(SurfaceHeight: null, CoastThrough: true, settings.CoastDragBonus) { IsIntoChasm = true };
         whirlix.FailInZone(ground.PoseAt(landZ, 0).Position, whirlix.GetTravelDirection(), fail);
         // The ground only carries: it would lift whoever presses against a wall up to the rim.
-        var (away, velocity) = (ground.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
         if (MathF.Abs(away) < WallReach && velocity.Z * MathF.Sign(away) < LeastRebound)
             whirlix.Body.Velocity = velocity with { Z = LeastRebound * MathF.Sign(away) };
     }

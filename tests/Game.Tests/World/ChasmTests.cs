@@ -1,37 +1,83 @@
 using System.Numerics;
 using Game.Tests.Whirlix;
 using Game.World;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
 
+/// <summary>The chasm of the test level, from 876 to 892 m, and what lies around it.</summary>
 public sealed class ChasmTests : IDisposable
 {
+    private const float Edge = 876;
+    private const float FarEdge = 892;
+
     private readonly TestCourse course = TestCourse.WithShippedBalance();
+
+    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
 
     public void Dispose() => course.Dispose();
 
     [Theory]
-    [InlineData(20)]
-    [InlineData(40)]
-    [InlineData(60)]
-    [InlineData(100)]
-    [InlineData(160)]
-    [InlineData(250)]
-    public void Look(float kmh)
+    [InlineData(40, 0)]
+    [InlineData(90, 0)]
+    [InlineData(160, 1.5f)]
+    [InlineData(90, 12)]
+    [InlineData(160, -25)]
+    public void Who_falls_into_a_chasm_stays_there_and_has_come_to_its_edge(float speedKmh, float u)
     {
-        CurrentWhirlix.Instance.Controller = course.Whirlix;
-        course.Level("Level_Test");
-        course.World.FindFirst<SegmentStreamController>()!.Subject = course.Whirlix.Transform;
-        course.Launch().Step(5);
-        course.Body.Position = new Vector3(0, 0.3f, 850);
-        course.Body.Velocity = new Vector3(0, 0, Speed.ToMps(kmh));
-        for (var i = 0; i < 300 && course.Body.Position.Z < 910; i++)
+        Throw(new Vector3(u, 0, Edge - 4), speedKmh);
+        course.StepUntil(() => !course.Whirlix.IsSpinning);
+        Assert.InRange(LastRunResult.Current.Distance, Edge - 6, Edge + 2);
+        Assert.Equal(Ground.Line.At(Edge).Y, LastRunResult.Current.EndPosition.Y, 0.01f);
+
+        course.StepUntil(() => !course.Whirlix.IsCoasting);
+        Assert.InRange(course.Body.Position.Z, Edge - 4, FarEdge + 4);
+        Assert.InRange(course.Body.Position.Y, -12.5f, -5);
+    }
+
+    [Fact]
+    public void A_fast_whirlix_gets_over_a_chasm_in_frames_of_any_length()
+    {
+        foreach (var (frame, start) in (ReadOnlySpan<(double, float)>)[(0.004, 4), (0.02, 4.3f), (0.02, 4.6f), (0.02, 4.9f), (0.02, 5.2f), (0.1, 5.5f)])
         {
-            course.Step();
-            if (i % 5 == 0 && course.Body.Position.Z > 874)
-                Console.Error.WriteLine($"{kmh} {i} {course.Body.Position} v {course.Body.Velocity} {course.Whirlix.Phase} {course.Whirlix.IsCoasting}");
+            Throw(new Vector3(0, 0.3f, Edge - start), 250);
+            for (var seconds = 0.0; seconds < 1; seconds += frame)
+                course.World.Frame(frame);
+
+            Assert.True(course.Whirlix.IsSpinning, $"It ended at {course.Body.Position} with frames of {frame} s.");
+            Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 200, 250);
+            Assert.InRange(course.Body.Position.Y, -0.1f, 1.5f);
         }
-        Console.Error.WriteLine($"{LastRunResult.Current}");
+    }
+
+    [Fact]
+    public void Land_and_road_end_at_the_same_edge()
+    {
+        course.Level("Level_Test");
+        foreach (var u in (float[])[0, 2.2f, 2.4f, 3])
+        {
+            Assert.Equal(0, Ground.Height(u, Edge), 0.1f);
+            Assert.Equal(-12, Ground.Height(u, Edge + 1), 1f);
+            Assert.Equal(-12, Ground.Height(u, FarEdge - 1), 1f);
+            Assert.Equal(0, Ground.Height(u, FarEdge), 0.1f);
+        }
+
+        // Far out it ends, and all that one puts on the road hangs at the road's height.
+        Assert.InRange(Ground.Height(70, (Edge + FarEdge) / 2), -2, 40);
+        Assert.Equal(0, Ground.PoseAt(Edge + 5, 0).Position.Y, 0.01f);
+    }
+
+    private void Throw(Vector3 place, float speedKmh)
+    {
+        if (CurrentWhirlix.Instance.Controller is null)
+        {
+            CurrentWhirlix.Instance.Controller = course.Whirlix;
+            course.Level("Level_Test");
+            course.World.FindFirst<SegmentStreamController>()!.Subject = course.Whirlix.Transform;
+        }
+
+        course.Relaunch().Step(5);
+        (course.Body.Position, course.Body.Velocity) = (place, new Vector3(0, 0, Speed.ToMps(speedKmh)));
     }
 }
