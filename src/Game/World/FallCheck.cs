@@ -15,8 +15,9 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
 {
     /// <summary>Further below the rim of a chasm nobody gets up its wall. Others do.</summary>
     private const float DeepestAtRim = 0.5f;
-    private const float NearRim = 0.2f;
-    private const float AboveRim = 0.03f;
+
+    /// <summary>Lower above the steep ground before the rim, a whirlix would touch it.</summary>
+    private const float AboveRim = 0.35f;
 
     /// <summary>From the rim to where a whirlix touches the wall below it.</summary>
     private const float WallReach = 1.5f;
@@ -59,11 +60,12 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
     private void CheckChasm(WhirlixController whirlix, Vector3 at)
     {
         var (rim, away, velocity) = (ground.Line.At(at.Z).Y + landAboveRoad, ground.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
+        var isAtWall = MathF.Abs(away) < WallReach + MathF.Abs(velocity.Z * Clock.FixedDelta);
         if (at.Y >= rim - DeepestAtRim)
         {
             // Else it would depend on chance whether a fast one bumps over the edge or stops dead there.
-            if (at.Y < rim + NearRim && velocity.Z * away < 0 && MathF.Abs(away) < WallReach + MathF.Abs(velocity.Z * Clock.FixedDelta))
-                (whirlix.Body.Position, whirlix.Body.Velocity) = (at with { Y = MathF.Max(at.Y, rim + AboveRim) }, velocity with { Y = 0 });
+            if (at.Y < rim + AboveRim && velocity.Z * away < 0 && isAtWall)
+                (whirlix.Body.Position, whirlix.Body.Velocity) = (at with { Y = rim + AboveRim }, velocity with { Y = 0 });
 
             return;
         }
@@ -71,7 +73,7 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
         var fail = new RunFail(SurfaceHeight: null, CoastThrough: true, settings.CoastDragBonus) { IsIntoChasm = true };
         whirlix.FailInZone(ground.PoseAt(landZ, 0).Position, whirlix.GetTravelDirection(), fail);
         // The ground only carries: it would lift whoever presses against a wall up to the rim.
-        if (MathF.Abs(away) < WallReach && velocity.Z * MathF.Sign(away) < LeastRebound)
+        if (isAtWall && velocity.Z * MathF.Sign(away) < LeastRebound)
             whirlix.Body.Velocity = velocity with { Z = LeastRebound * MathF.Sign(away) };
     }
 

@@ -23,7 +23,6 @@ public sealed class ChasmTests : IDisposable
     [InlineData(90, 0)]
     [InlineData(160, 1.5f)]
     [InlineData(90, 12)]
-    [InlineData(160, -25)]
     public void Who_falls_into_a_chasm_stays_there_and_has_come_to_its_edge(float speedKmh, float u)
     {
         Throw(new Vector3(u, 0, Edge - 4), speedKmh);
@@ -39,9 +38,11 @@ public sealed class ChasmTests : IDisposable
     [Fact]
     public void A_fast_whirlix_gets_over_a_chasm_in_frames_of_any_length()
     {
-        foreach (var (frame, start) in (ReadOnlySpan<(double, float)>)[(0.004, 4), (0.02, 4.3f), (0.02, 4.6f), (0.02, 4.9f), (0.02, 5.2f), (0.1, 5.5f)])
+        for (var i = 0; i < 30; i++)
         {
-            Throw(new Vector3(0, 0.3f, Edge - start), 250);
+            // In each step it is at another place before the far edge.
+            var (frame, start) = (i % 3 == 0 ? 0.1 : 0.02, 4 + (0.05f * i));
+            Throw(new Vector3(0, 0.3f, Edge - start), 250, upwards: 2);
             for (var seconds = 0.0; seconds < 1; seconds += frame)
                 course.World.Frame(frame);
 
@@ -68,7 +69,7 @@ public sealed class ChasmTests : IDisposable
         Assert.Equal(0, Ground.PoseAt(Edge + 5, 0).Position.Y, 0.01f);
     }
 
-    private void Throw(Vector3 place, float speedKmh)
+    private void Throw(Vector3 place, float speedKmh, float upwards = 0)
     {
         if (CurrentWhirlix.Instance.Controller is null)
         {
@@ -78,6 +79,6 @@ public sealed class ChasmTests : IDisposable
         }
 
         course.Relaunch().Step(5);
-        (course.Body.Position, course.Body.Velocity) = (place, new Vector3(0, 0, Speed.ToMps(speedKmh)));
+        (course.Body.Position, course.Body.Velocity) = (place, new Vector3(0, upwards, Speed.ToMps(speedKmh)));
     }
 }

@@ -13,7 +13,9 @@ public sealed record RoadStretch
     public WhirlixSurfaceType SurfaceType { get; init; } = WhirlixSurfaceType.Asphalt;
 }
 
-/// <summary>Here the road has broken off, and there is a chasm from one side of it to the other.</summary>
+/// <summary>
+/// Here the road has broken off, and a chasm leads across it. Coins hang over it as high as they would over the road, and rails and bridges cross it.
+/// </summary>
 public sealed record RoadGap
 {
     /// <summary>Shallower it would be a ditch, in which a run goes on.</summary>
