@@ -60,6 +60,10 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
     private void CheckChasm(WhirlixController whirlix, Vector3 at)
     {
         var (rim, away, velocity) = (ground.Line.At(at.Z).Y + landAboveRoad, ground.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
+        // Rails and bridges lead across.
+        if (whirlix.IsOnRail || ground.Surface(at.X, at.Z) > rim - 1)
+            return;
+
         var isAtWall = MathF.Abs(away) < WallReach + MathF.Abs(velocity.Z * Clock.FixedDelta);
         if (at.Y >= rim - DeepestAtRim)
         {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Environment.Props;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
@@ -67,6 +68,43 @@ public sealed class ChasmTests : IDisposable
         // Far out it ends, and all that one puts on the road hangs at the road's height.
         Assert.InRange(Ground.Height(70, (Edge + FarEdge) / 2), -2, 40);
         Assert.Equal(0, Ground.PoseAt(Edge + 5, 0).Position.Y, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(30, false)]
+    [InlineData(250, false)]
+    [InlineData(250, true)]
+    public void A_run_fails_in_a_zone_however_fast_and_each_time_anew(float speedKmh, bool breaks)
+    {
+        course.Flat().Put(new FailZone { Z = 40, HalfLength = 0.5f, HalfWidth = 3, Lift = 0.5f, DisassembleOnFail = breaks });
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        for (var run = 0; run < 2; run++)
+        {
+            course.Relaunch().Step(5);
+            // Beside it one passes.
+            (course.Body.Position, course.Body.Velocity) = (new Vector3(5, 0, 35), new Vector3(0, 0, Speed.ToMps(speedKmh)));
+            course.Step(20);
+            Assert.True(course.Whirlix.IsSpinning);
+
+            (course.Body.Position, course.Body.Velocity) = (new Vector3(0, 0, 35), new Vector3(0, 0, Speed.ToMps(speedKmh)));
+            course.StepUntil(() => !course.Whirlix.IsSpinning);
+            Assert.InRange(LastRunResult.Current.Distance, 38, 41);
+            Assert.True(course.Whirlix.IsCoasting);
+            course.StepUntil(() => !course.Whirlix.IsCoasting);
+            Assert.Equal(breaks, course.Whirlix.IsDisassembled);
+        }
+    }
+
+    [Fact]
+    public void A_level_says_how_low_one_may_fall()
+    {
+        Throw(Vector3.Zero, 0);
+        // Into the hollow beside the road.
+        (course.Body.Position, course.Body.Velocity) = (new Vector3(-14, 0, 943), new Vector3(0, -4, 5));
+        course.StepUntil(() => !course.Whirlix.IsSpinning);
+
+        Assert.NotNull(LastRunResult.Current.Fail);
+        Assert.InRange(course.Body.Position.Y, -3.5f, -3);
     }
 
     private void Throw(Vector3 place, float speedKmh, float upwards = 0)

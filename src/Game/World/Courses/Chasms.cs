@@ -24,7 +24,17 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
 
     public IEnumerable<(float From, float To)> Rims => chasms.Select(static chasm => (chasm.From, chasm.To));
 
-    public bool AreNear(float fromZ, float toZ) => Array.Exists(chasms, chasm => chasm.To + Wandering > fromZ && chasm.From - Wandering < toZ);
+    public bool AreNear(float fromZ, float toZ)
+    {
+        // Asked in every step of a run: a lambda would be garbage.
+        foreach (var (from, to, _) in chasms)
+        {
+            if (to + Wandering > fromZ && from - Wandering < toZ)
+                return true;
+        }
+
+        return false;
+    }
 
     /// <summary>The rims on both sides of a place on the road; null where the road is whole.</summary>
     public (float From, float To)? At(float z)
