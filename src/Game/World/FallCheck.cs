@@ -6,12 +6,30 @@ using Kestrun.Whirlix;
 namespace Game.World;
 
 /// <summary>
-/// Ends a run that has fallen off the land. Without it a falling whirlix would keep its speed along the course and could win by
-/// falling. It ends early, while the camera still sees where it happened.
+/// Ends a run that has fallen off the land or into a chasm. Without it a falling whirlix would keep its speed along the course and could
+/// win by falling. It ends early, while the camera still sees where it happened.
 /// </summary>
-public sealed class FallCheck(CourseGround ground) : Component, IPhysicsStep
+/// <param name="ground">Of the course.</param>
+/// <param name="rules">What the level says about it.</param>
+public sealed class FallCheck(CourseGround ground, FallRules rules) : Component, IPhysicsStep
 {
+    /// <summary>Further below the rim of a chasm nobody gets up its wall. Others do.</summary>
+    private const float DeepestAtRim = 0.5f;
+
+    /// <summary>Lower above the steep ground before the rim, a whirlix would touch it.</summary>
+    private const float AboveRim = 0.35f;
+
+    /// <summary>From the rim to where a whirlix touches the wall below it.</summary>
+    private const float WallReach = 1.5f;
+
+    /// <summary>In metres a second.</summary>
+    private const float LeastRebound = 1.5f;
+
     private FallSettings settings = null!;
+
+    /// <summary>Where the whirlix last had land below it.</summary>
+    private float landZ;
+    private float landAboveRoad;
 
     public void PhysicsStep()
     {
@@ -19,7 +37,15 @@ public sealed class FallCheck(CourseGround ground) : Component, IPhysicsStep
             return;
 
         var at = whirlix.Transform.Position;
-        if (at.Y >= MathF.Max(ground.Height(at.X, at.Z) - settings.FailDepthMeters, settings.FailWorldY))
+        if (ground.Chasms.Contains(at.X, at.Z))
+        {
+            CheckChasm(whirlix, at);
+            return;
+        }
+
+        // Beside the road the last land may slope into the chasm already.
+        (landZ, landAboveRoad) = (at.Z, MathF.Max(ground.Height(at.X, at.Z) - ground.Line.At(at.Z).Y, 0));
+        if (at.Y >= (rules.FailWorldYAt(at.Z) ?? MathF.Max(ground.Height(at.X, at.Z) - settings.FailDepthMeters, settings.FailWorldY)))
             return;
 
         // The run counts up to here; on the road is where a flag for it can be seen.
@@ -28,6 +54,31 @@ public sealed class FallCheck(CourseGround ground) : Component, IPhysicsStep
         whirlix.FailInZone(place, whirlix.GetTravelDirection(), fail);
         if (!whirlix.IsCoasting)
             whirlix.Hold();
+    }
+
+    /// <summary>The run counts up to the edge. There is a bottom, so the whirlix falls on.</summary>
+    private void CheckChasm(WhirlixController whirlix, Vector3 at)
+    {
+        var (rim, away, velocity) = (ground.Line.At(at.Z).Y + landAboveRoad, ground.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
+        // Rails and bridges lead across.
+        if (whirlix.IsOnRail || ground.Surface(at.X, at.Z) > rim - 1)
+            return;
+
+        var isAtWall = MathF.Abs(away) < WallReach + MathF.Abs(velocity.Z * Clock.FixedDelta);
+        if (at.Y >= rim - DeepestAtRim)
+        {
+            // Else it would depend on chance whether a fast one bumps over the edge or stops dead there.
+            if (at.Y < rim + AboveRim && velocity.Z * away < 0 && isAtWall)
+                (whirlix.Body.Position, whirlix.Body.Velocity) = (at with { Y = rim + AboveRim }, velocity with { Y = 0 });
+
+            return;
+        }
+
+        var fail = new RunFail(SurfaceHeight: null, CoastThrough: true, settings.CoastDragBonus) { IsIntoChasm = true };
+        whirlix.FailInZone(ground.PoseAt(landZ, 0).Position, whirlix.GetTravelDirection(), fail);
+        // The ground only carries: it would lift whoever presses against a wall up to the rim.
+        if (isAtWall && velocity.Z * MathF.Sign(away) < LeastRebound)
+            whirlix.Body.Velocity = velocity with { Z = LeastRebound * MathF.Sign(away) };
     }
 
     protected override void OnCreated() => settings = World.Settings<RoadThingSettings>().Fall;

@@ -63,7 +63,7 @@ public sealed class IdleLevelTerrainHost : Component
             return;
 
         if (ContentRoot?.Object.GetInChildren<LevelCourse>() is { } course)
-            LevelScenes.AddRules(name, course.Object, course.Ground);
+            LevelScenes.AddRules(name, course);
         else
             GameLog.Warning($"[IdleLevelTerrainHost] Level '{name}' has no LevelCourse, and so neither a finish nor an end for those who fall.");
     }

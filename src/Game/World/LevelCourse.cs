@@ -12,6 +12,9 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     /// <summary>Heights, and where the road runs.</summary>
     public CourseGround Ground { get; } = course.Ground;
 
+    /// <summary>How low a run may fall.</summary>
+    public FallRules Fall { get; } = course.Fall;
+
     /// <summary>What lies on the ground: asphalt, grass, sand, …</summary>
     public CourseSurfaces Surfaces { get; } = course.Surfaces;
 

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Engine.Content;
 using Game.World.Courses;
+using Kestrun.Whirlix;
 
 namespace Game.World;
 
@@ -58,11 +59,12 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         return data;
     });
 
-    private static T Read<T>(ContentFile level, Func<CourseData, T> use)
+    private T Read<T>(ContentFile level, Func<CourseData, T> use)
     {
         var data = LevelScenes.Read(level);
         try
         {
+            CourseChecks.CheckGoal(data, settings.Find<WhirlixStatsSO>($"Levels/{Path.GetFileNameWithoutExtension(level.Name)}"));
             return use(data);
         }
         catch (ContentException fault)

@@ -41,17 +41,17 @@ public sealed class LevelScenes : SceneCollection
         var course = await LevelPreparation.Of(root.World).Prepare(level, cancellation);
         await course.Begin(1 + SegmentStreamController.PolicyOf(root.World).SegmentsAhead).WaitAsync(cancellation);
         var stands = course.Instantiate(level, root.Transform);
-        AddRules(level, stands, course.Ground);
+        AddRules(level, stands.Require<LevelCourse>());
         stands.IsActiveSelf = true;
     }
 
     /// <summary>What a course gets where runs are won and lost on it: its finish, flags for the distance, and somebody who notices a fall.</summary>
-    /// <param name="stands">Its root.</param>
-    internal static void AddRules(string level, SceneObject stands, CourseGround ground)
+    internal static void AddRules(string level, LevelCourse course)
     {
-        new SceneObject("Finish", stands.Transform).Add(new FinishLine(ground));
-        new SceneObject("Flags", stands.Transform).Add(new WhirlixRunDistanceFlagSpawner(ground));
-        stands.Add(new FallCheck(ground));
+        var stands = course.Object;
+        new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Ground));
+        new SceneObject("Flags", stands.Transform).Add(new WhirlixRunDistanceFlagSpawner(course.Ground));
+        stands.Add(new FallCheck(course.Ground, course.Fall));
         if (stands.World.Get<SettingsStore>().Find<WhirlixRampStuntSO>(RampStuntFile(level)) is { } stunts)
             stands.Add(new LevelRampStuntManager(stunts));
     }

@@ -246,6 +246,16 @@ public sealed class CourseTests : IDisposable
     [InlineData("scatter[0].models", """ "scatter": [{ "per100Metres": 5 }] """)]
     [InlineData("scatter[0].per100Metres", """ "scatter": [{ "models": ["plants/Oak_A"], "per100Metres": -5 }] """)]
     [InlineData("scatter[0].farthestFromRoad", """ "scatter": [{ "models": ["plants/Oak_A"], "nearestToRoad": 40, "farthestFromRoad": 9 }] """)]
+    [InlineData("roadStretches[0].toZ", """ "roadStretches": [{ "fromZ": 90, "toZ": 40, "surfaceType": "ice" }] """)]
+    [InlineData("roadStretches[0].surfaceType", """ "roadStretches": [{ "surfaceType": "unknown" }] """)]
+    [InlineData("gaps[0].z", """ "gaps": [{ "z": 5, "toZ": 15 }] """)]
+    [InlineData("gaps[0].toZ", """ "gaps": [{ "z": 100, "toZ": 400 }] """)]
+    [InlineData("gaps[0].toZ", """ "gaps": [{ "z": 690, "toZ": 705 }] """)]
+    [InlineData("ramps[0].z", """ "gaps": [{ "z": 100, "toZ": 110 }], "ramps": [{ "z": 97 }] """)]
+    [InlineData("failZones[0].underwaterDisassembly",
+        """ "failZones": [{ "z": 9, "halfLength": 2, "halfWidth": 2, "underwaterDisassembly": "Mud" }] """)]
+    [InlineData("fall.failZRanges[0].maxDistanceFromLaunchMeters",
+        """ "fall": { "failZRanges": [{ "minDistanceFromLaunchMeters": 9, "maxDistanceFromLaunchMeters": 5, "failWorldY": 0 }] } """)]
     [InlineData("horizon[0].model", """ "horizon": [{ "model": "props/Windmill", "azimuthDegrees": 0 }] """)]
     [InlineData("painting.pictures", """ "painting": { "pictures": ["A", "B", "C", "D", "E"], "fromZ": 0, "toZ": 9 } """)]
     [InlineData("painting.pictures[0]", """ "painting": { "pictures": ["None"], "fromZ": 0, "toZ": 9 } """)]

@@ -63,7 +63,7 @@ public sealed class TerrainRoadTests : IDisposable
         {
             var middle = (road.Path.Z + road.Path.ToZ) / 2;
             Start(road.At(middle, 0));
-            Assert.True(GrassAreaQuery.IsOnGrass(road.At(middle, road.HalfWidth + 4), 0));
+            Assert.True(GrassAreaQuery.IsOnGrass(road.At(middle, -road.HalfWidth - 4), 0));
             for (var z = road.Path.Z + 1; z < road.Path.ToZ; z += 2.5f)
             {
                 Assert.False(GrassAreaQuery.IsOnGrass(road.At(z, 0), 0));

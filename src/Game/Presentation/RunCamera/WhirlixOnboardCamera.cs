@@ -16,6 +16,9 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     /// <summary>A run often ends at a tree. That belongs to the picture, unlike one that stands before the camera.</summary>
     private const float RoomAtEnd = 5;
 
+    /// <summary>So far beyond the edge it looks when the whirlix has fallen.</summary>
+    private const float AcrossChasm = 10;
+
     private WhirlixController whirlix = null!;
     private GroundClearance clearance = null!;
     private ChaseCamera chase = null!;
@@ -47,6 +50,9 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     private bool HasEnded => !whirlix.IsCoasting && (whirlix.Phase is WhirlixPhase.Stopped or WhirlixPhase.Win || whirlix.IsDisassembled);
 
+    /// <summary>Between the walls of a chasm there is no room for a camera, which stays at the edge.</summary>
+    private bool HasFallen => whirlix.Phase == WhirlixPhase.Stopped && LastRunResult.Current.Fail is { IsIntoChasm: true };
+
     /// <summary>Takes the view over and goes on from the picture of another camera.</summary>
     public void Activate(Vector3 position, Quaternion rotation, float fromFieldOfView)
     {
@@ -74,7 +80,9 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
         var delta = World.Clock.Delta;
         var last = shown.Position;
-        if (HasEnded && Handling.LockCameraOnStop)
+        if (HasFallen)
+            LookAt(LastRunResult.Current.EndPosition + (LastRunResult.Current.EndDirection * AcrossChasm), delta);
+        else if (HasEnded && Handling.LockCameraOnStop)
             Rest(delta);
         else if (!HasEnded || whirlix.Phase == WhirlixPhase.Win)
             Follow(delta);
@@ -112,7 +120,11 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     {
         if (whirlix.Phase == WhirlixPhase.Win)
         {
-            LookAfterWinner(delta);
+            if (Handling.LooksAfterWinner)
+                LookAt(whirlix.Center, delta);
+            else
+                Stay();
+
             return;
         }
 
@@ -124,18 +136,13 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
             GlideStraight(delta);
     }
 
-    private void LookAfterWinner(float delta)
+    /// <summary>Comes to a stop meanwhile.</summary>
+    private void LookAt(Vector3 place, float delta)
     {
-        if (!Handling.LooksAfterWinner)
-        {
-            Stay();
-            return;
-        }
-
         if (!finish.IsActive)
             finish.Begin(shown.Position, shown.Rotation, velocity, Camera.FieldOfView);
 
-        finish.Advance(whirlix.Center, delta);
+        finish.Advance(place, delta);
         Show(clearance.Raise(finish.Position), finish.Rotation, finish.FieldOfView);
     }
 

@@ -5,9 +5,12 @@ using QL.Sound;
 namespace Kestrun.Whirlix;
 
 /// <summary>How a whirlix that falls into water breaks apart there, once it is deep enough or after a while, and how its pieces sink.</summary>
-[SettingsFile("WhirlixSettings/WhirlixUnderwaterDisassembly")]
+[SettingsFile("WhirlixSettings/*UnderwaterDisassembly")]
 public sealed record WhirlixUnderwaterDisassemblySO
 {
+    /// <summary>The file that counts wherever a level names no other.</summary>
+    public const string OfAllWater = "WhirlixSettings/WhirlixUnderwaterDisassembly";
+
     public float ScatterImpulse { get; init; } = 0.5f;
     public float ScatterDirectionRandomness { get; init; } = 0.45f;
     public float ScatterTorque { get; init; } = 60;

@@ -61,6 +61,9 @@ public sealed record RunResult
 public sealed record RunFail(
     float? SurfaceHeight, bool CoastThrough, float CoastDragBonus, WhirlixUnderwaterDisassemblySO? Disassembly = null)
 {
+    /// <summary>Who sees it stays at the edge.</summary>
+    public bool IsIntoChasm { get; init; }
+
     public bool CoastThrough { get; } = CoastThrough || Disassembly is not null;
 
     public float CoastDragBonus { get; } = MathF.Max(CoastDragBonus, 0);

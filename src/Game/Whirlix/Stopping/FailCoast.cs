@@ -31,10 +31,10 @@ public sealed class FailCoast(WhirlixMotion motion, PhysicsWorld physics) : RunP
         motion.PlanarVelocity *= MathF.Exp(-Fail!.CoastDragBonus * delta);
         Sink(delta);
         waitSeconds += delta;
-        stopSeconds = motion.SpeedKmh < motion.Handling.StopSpeedKmh ? stopSeconds + delta : 0;
-        return Fail.Disassembly is { } water
-            ? IsDeepEnough(water) || waitSeconds >= MathF.Max(water.MaxWaitSeconds, LeastWaitSeconds)
-            : stopSeconds >= motion.Handling.StopHoldSeconds;
+        // Who sinks or falls straight down doesn't lie still.
+        stopSeconds = motion.Velocity.Length() < Speed.ToMps(motion.Handling.StopSpeedKmh) ? stopSeconds + delta : 0;
+        return stopSeconds >= motion.Handling.StopHoldSeconds
+            || (Fail.Disassembly is { } water && (IsDeepEnough(water) || waitSeconds >= MathF.Max(water.MaxWaitSeconds, LeastWaitSeconds)));
     }
 
     public void End() => IsActive = false;

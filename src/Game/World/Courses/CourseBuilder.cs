@@ -70,6 +70,8 @@ public sealed class CourseBuilder
 
     public CourseGround Ground { get; }
 
+    public FallRules Fall => data.Fall;
+
     public CourseSurfaces Surfaces { get; }
 
     public GroundPicture Picture { get; }

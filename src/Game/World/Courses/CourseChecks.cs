@@ -3,6 +3,8 @@ using Environment.Props;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Kestrun.LevelDesign;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
 
@@ -36,6 +38,13 @@ internal static class CourseChecks
             if (!(to > from))
                 throw Fault(field, $"is {to}, but must be more than {from}, where it begins.");
         }
+
+        CheckRoadParts(data);
+        for (var i = 0; i < data.FailZones.Count; i++)
+            CheckSettings<WhirlixUnderwaterDisassemblySO>($"failZones[{i}].underwaterDisassembly", data.FailZones[i].UnderwaterDisassembly, settings);
+
+        for (var i = 0; i < data.Lakes.Count; i++)
+            CheckSettings<WhirlixUnderwaterDisassemblySO>($"lakes[{i}].underwaterDisassembly", data.Lakes[i].UnderwaterDisassembly, settings);
 
         for (var i = 0; i < data.Rails.Count; i++)
         {
@@ -82,6 +91,19 @@ internal static class CourseChecks
         }
     }
 
+    /// <summary>The finish needs a road below it, too.</summary>
+    /// <param name="data">Of the level.</param>
+    /// <param name="stats">They say where it is won; null when there are none.</param>
+    public static void CheckGoal(CourseData data, WhirlixStatsSO? stats)
+    {
+        var goal = stats?.GetWinDistanceMeters() ?? 0;
+        for (var i = 0; i < data.Gaps.Count && goal > 0; i++)
+        {
+            if (data.Gaps[i].Contains(goal - 1, goal + 2, 0))
+                throw Fault($"gaps[{i}].z", $"leaves no ground for the finish, which is at {goal}.");
+        }
+    }
+
     /// <param name="field">As it stands in the file, such as "rows[0].every".</param>
     public static ContentException Fault(string field, string message) => new($"'{field}' {message}") { Field = field };
 
@@ -107,6 +129,9 @@ internal static class CourseChecks
         .. data.Scatter.Select(static (rule, i) => ($"scatter[{i}].farthestFromRoad", rule.NearestToRoad, rule.FarthestFromRoad)),
         .. data.Themes.Select(static (theme, i) => ($"themes[{i}].toZ", theme.Z, theme.ToZ)),
         .. data.Looks.Select(static (look, i) => ($"looks[{i}].toZ", look.Z, look.ToZ ?? float.PositiveInfinity)),
+        .. data.RoadStretches.Select(static (stretch, i) => ($"roadStretches[{i}].toZ", stretch.FromZ, stretch.ToZ)),
+        .. data.Fall.FailZRanges.Select(static (range, i) =>
+            ($"fall.failZRanges[{i}].maxDistanceFromLaunchMeters", range.MinDistanceFromLaunchMeters, range.MaxDistanceFromLaunchMeters)),
     ];
 
     private static void CheckPainting(GroundPainting painting)
@@ -145,6 +170,45 @@ internal static class CourseChecks
             CheckTurn($"road[{i}].y", next.Y - last.Y, next.Z - last.Z);
         }
     }
+
+    private static void CheckRoadParts(CourseData data)
+    {
+        for (var i = 0; i < data.RoadStretches.Count; i++)
+        {
+            if (data.RoadStretches[i].SurfaceType is WhirlixSurfaceType.Unknown or WhirlixSurfaceType.Asphalt_2)
+                throw Fault($"roadStretches[{i}].surfaceType", "must be a ground that a road can be made of. Planks are those of bridges.");
+        }
+
+        for (var i = 0; i < data.Gaps.Count; i++)
+        {
+            var gap = data.Gaps[i];
+            if (gap.ToZ - gap.Z is not (>= RoadGap.Shortest and <= RoadGap.Longest))
+                throw Fault($"gaps[{i}].toZ", $"must lie from {RoadGap.Shortest} to {RoadGap.Longest} m behind z.");
+
+            if (gap.ToZ > data.Length)
+                throw Fault($"gaps[{i}].toZ", $"is {gap.ToZ}, but the road ends at {data.Length}.");
+
+            if (Standing(data).FirstOrDefault(thing => gap.Contains(thing.FromZ, thing.ToZ, thing.U)) is { Field: { } field })
+                throw Fault(field, $"would stand in the air: the road has broken off from {gap.Z} to {gap.ToZ}.");
+        }
+    }
+
+    /// <summary>All that needs ground below it. Coins hang over a chasm, rails and bridges lead over it.</summary>
+    private static IEnumerable<(string Field, float FromZ, float ToZ, float U)> Standing(CourseData data) =>
+    [
+        .. data.Ramps.Select(static (ramp, i) => ($"ramps[{i}].z", ramp.Z, ramp.EndZ, ramp.U)),
+        // It is farther to the end of a chasm than a second road may go.
+        .. data.Roads.Select(static (road, i) => ($"roads[{i}].toZ", road.Z, road.ToZ, 0f)),
+        .. data.Rails.Select(static (rail, i) => ($"rails[{i}].z", rail.Z, rail.Z, rail.U)),
+        .. data.Rails.Select(static (rail, i) => ($"rails[{i}].toZ", rail.ToZ, rail.ToZ, rail.ToU)),
+        .. data.Bridges.Select(static (bridge, i) => ($"bridges[{i}].z", bridge.Z, bridge.Z, bridge.U)),
+        .. data.Bridges.Select(static (bridge, i) => ($"bridges[{i}].toZ", bridge.ToZ, bridge.ToZ, bridge.U)),
+        .. data.Lakes.Select(static (lake, i) => ($"lakes[{i}].z", lake.Z - lake.HalfLength, lake.Z + lake.HalfLength, lake.U)),
+        .. data.Crates.Select(static (crate, i) => ($"crates[{i}].z", crate.Z, crate.Z, crate.U)),
+        .. data.Cones.Select(static (cones, i) => ($"cones[{i}].z", cones.Z, cones.Z + ((cones.Count - 1) * cones.Step), cones.U)),
+        .. data.Bushes.Select(static (bush, i) => ($"bushes[{i}].z", bush.Z, bush.Z, bush.U)),
+        .. data.Flags.Select(static (flag, i) => ($"flags[{i}].z", flag.Z, flag.Z, flag.U)),
+    ];
 
     /// <summary>Nobody could follow a sharper bend, nor climb a steeper hill.</summary>
     private static void CheckTurn(string field, float aside, float ahead)

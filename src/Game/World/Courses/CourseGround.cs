@@ -48,6 +48,7 @@ public sealed class CourseGround
         Basins = new Basins(data.Lakes, Line, data.Seed + 70);
         Bridges = new Bridges([.. data.Bridges], Line);
         Roads = new TerrainRoads(data.Roads, Line, (x, z) => MathF.Max(Natural(x, z, FromEdge(x, z)), Basins.WaterAt(x, z) + AboveWater));
+        Chasms = new Chasms(data.Gaps, Line, data.Seed + 80);
         heights = new float[rows * Offsets.Length * 2];
         Parallel.For(0, rows, FillRow);
         Parallel.For(MiddleColumn, Offsets.Length, Straighten);
@@ -63,6 +64,8 @@ public sealed class CourseGround
     internal Bridges Bridges { get; }
 
     internal TerrainRoads Roads { get; }
+
+    internal Chasms Chasms { get; }
 
     internal Clearing[] Clearings { get; }
 
@@ -95,7 +98,7 @@ public sealed class CourseGround
     {
         var offset = MathF.Abs(x - road.X) - road.HalfWidth;
         if (offset <= Offsets[1])
-            return road.Y;
+            return road.Y - Chasms.DepthAt(road.Z);
 
         var place = Math.Clamp((road.Z - StartZ) / RowSpacing, 0, rows - 1.001f);
         var row = (int)place;
@@ -124,13 +127,16 @@ public sealed class CourseGround
             Height(x, z - reach) - Height(x, z + reach)));
     }
 
+    /// <summary>Where things have their place. Above a chasm that is as high as the road was.</summary>
+    public float Level(float x, float z) => Chasms.Contains(x, z) ? MathF.Max(Height(x, z), Line.At(z).Y) : Height(x, z);
+
     /// <summary>A place on the course: metres along the road and right of its centre line, facing along it.</summary>
     public (Vector3 Position, Quaternion Rotation) PoseAt(float z, float u)
     {
         var x = Line.At(z).X + u;
         var forward = Line.DirectionAt(z);
         var isOnRoad = FromEdge(x, z) < 0;
-        return (new Vector3(x, Height(x, z), z), Rotations.Look(isOnRoad ? forward : forward.Planar()));
+        return (new Vector3(x, Level(x, z), z), Rotations.Look(isOnRoad ? forward : forward.Planar()));
     }
 
     internal float HeightAt(int row, int side, int column) => heights[Index(row, side, column)];
@@ -169,7 +175,8 @@ public sealed class CourseGround
             {
                 var x = road.X + ((side == 0 ? -1 : 1) * (road.HalfWidth + Offsets[column]));
                 var height = Roads.Level(Natural(x, z, Offsets[column]), x, z, Offsets[column]);
-                heights[Index(row, side, column)] = Bridges.Dig(height, x, z, Offsets[column]);
+                height = Bridges.Dig(height, x, z, Offsets[column]);
+                heights[Index(row, side, column)] = Chasms.Dig(height, x, z, Offsets[column]);
             }
         }
     }

@@ -74,7 +74,8 @@ internal sealed class CourseScatter(CourseData data, CourseGround ground, Course
     private bool IsKeptFree(float x, float z)
     {
         var u = x - ground.Line.At(z).X;
-        return ground.Basins.Contains(x, z) || ground.FromSideRoad(x, z) < 2 || Array.Exists(ground.Clearings, strip => strip.Contains(z, u));
+        return ground.Chasms.FromRim(x, z) > -1
+            || ground.Basins.Contains(x, z) || ground.FromSideRoad(x, z) < 2 || Array.Exists(ground.Clearings, strip => strip.Contains(z, u));
     }
 
     private bool IsOpen(float x, float z) => z < OpenMetres && ground.FromEdge(x, z) < OpenFromRoad;

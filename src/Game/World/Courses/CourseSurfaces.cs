@@ -12,6 +12,8 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     /// <summary>How far within its borders nothing of a patch lies any more.</summary>
     private const float PatchFringe = -2;
 
+    private const float SnowBesideIce = 0.45f;
+
     /// <summary>Slopes may be bare from here on, measured from the road's edge.</summary>
     private static readonly float BluffsFrom = Bluffs.Offsets[0] - 5;
 
@@ -26,7 +28,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     public WhirlixSurfaceWeightSet WeightsAt(float x, float z)
     {
         var weights = LandAt(x, z);
-        weights.Cover(WhirlixSurfaceType.Asphalt, RoadAt(x, z));
+        Lay(RoadTypeAt(z), x, z, ref weights);
         // Asked in every step of a run: the lists' enumerators would be garbage.
         for (var i = 0; i < covers.Count; i++)
             weights.Cover(covers[i].Surface, covers[i].WeightAt(x, z));
@@ -42,9 +44,10 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         var road = ground.Line.At(z);
         var u = x - road.X;
         var isBluff = MathF.Abs(u) - road.HalfWidth > BluffsFrom;
-        if (data.Land.CliffHeight > 0 || isBluff)
+        if (data.Land.CliffHeight > 0 || isBluff || ground.Chasms.AreNear(z, z))
             weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y) * (isBluff ? Bluffs.Bareness : 1));
 
+        weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0, 0.6f, ground.Chasms.FromRim(x, z)));
         for (var i = 0; i < patches.Length; i++)
         {
             var patch = patches[i];
@@ -77,7 +80,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
 
         var u = x - ground.Line.At(z).X;
         var isShore = ground.Basins.IsNear(x, z, reach) || ground.FromSideRoad(x, z) < reach + 1;
-        var isSteep = data.Land.CliffHeight > 0 || ground.FromEdge(x, z) > BluffsFrom - reach;
+        var isSteep = data.Land.CliffHeight > 0 || ground.FromEdge(x, z) > BluffsFrom - reach || ground.Chasms.AreNear(z - reach, z + reach);
         var near = Array.FindAll(patches, patch => Inside(patch, u, z) > PatchFringe - reach);
         var lying = covers.Where(cover => cover.IsNear(x, z, reach)).ToArray();
         if (palette.Land == surface)
@@ -99,7 +102,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     /// <param name="side">-1 left, 1 right.</param>
     internal float DriftAt(float z, int side)
     {
-        if (!palette.Drifts)
+        if (!palette.Drifts || ground.Chasms.AreNear(z, z))
             return 0;
 
         var seed = data.Seed + 60 + side;
@@ -117,6 +120,63 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         return tongues * Numbers.SmoothStep(0.45f, 0.75f, Noise.At(z / 21, 3, seed)) * Numbers.SmoothStep(9, 20, MathF.Abs(z));
     }
 
+    internal bool IsAllPaved => data.RoadStretches.Count + data.Gaps.Count == 0;
+
+    /// <summary>What the road is made of.</summary>
+    internal WhirlixSurfaceType RoadTypeAt(float z)
+    {
+        for (var i = data.RoadStretches.Count - 1; i >= 0; i--)
+        {
+            // Whole metres, as the road's mesh has them.
+            if (data.RoadStretches[i] is var stretch && z >= MathF.Round(stretch.FromZ) && z < MathF.Round(stretch.ToZ))
+                return stretch.SurfaceType;
+        }
+
+        return WhirlixSurfaceType.Asphalt;
+    }
+
+    /// <summary>Whether somebody has built a road here, with kerbs and lines, and it is still there.</summary>
+    internal bool IsPaved(float z) => RoadTypeAt(z) == WhirlixSurfaceType.Asphalt && ground.Chasms.At(z) is null;
+
+    /// <summary>The parts of a stretch, in whole metres, on which the road is paved, or on which it isn't.</summary>
+    internal IEnumerable<(float From, float To)> RoadParts(float fromZ, float toZ, bool isPaved)
+    {
+        var start = fromZ;
+        for (var z = fromZ; z < toZ; z++)
+        {
+            if (IsPaved(z + 0.5f) == isPaved)
+                continue;
+
+            if (z > start)
+                yield return (start, z);
+
+            start = z + 1;
+        }
+
+        if (toZ > start)
+            yield return (start, toZ);
+    }
+
+    /// <summary>Land and road, where that isn't paved.</summary>
+    internal WhirlixSurfaceWeightSet BareRoadAt(float x, float z)
+    {
+        var (weights, type) = (LandAt(x, z), RoadTypeAt(z));
+        // The picture's last row before the asphalt reaches below it.
+        Lay(type == WhirlixSurfaceType.Asphalt ? RoadTypeAt(z - 0.5f) : type, x, z, ref weights);
+        return weights;
+    }
+
+    /// <summary>How much darker wheels have made a road without asphalt: less than 1 in their ruts.</summary>
+    internal float RutAt(float x, float z)
+    {
+        var road = ground.Line.At(z);
+        var fromWheel = MathF.Abs(MathF.Abs(x - road.X) - (0.45f * road.HalfWidth)) + (0.25f * (Noise.At(x / 2, z / 4, data.Seed + 61) - 0.5f));
+        return ground.Chasms.At(z) is null ? 1 - (0.16f * Numbers.SmoothStep(0.55f, 0.1f, fromWheel)) : 1;
+    }
+
+    /// <summary>How much light falls on a place; less than 1 in a chasm.</summary>
+    internal float DaylightAt(float x, float z) => ground.Chasms.LightAt(x, z);
+
     /// <summary>There is none where the land has buried it, or where another way leaves the road.</summary>
     /// <param name="x">At the road's edge.</param>
     internal bool HasKerb(float x, float z, int side) => DriftAt(z, side) <= 0.15f && ground.FromSideRoad(x, z) > 0;
@@ -126,10 +186,27 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
 
     private float Ragged(float x, float z) => (Noise.At(x / 2.6f, z / 2.6f, data.Seed + 40) - 0.5f) * 3.2f;
 
-    private float RoadAt(float x, float z)
+    /// <summary>Covers the land with the road.</summary>
+    private void Lay(WhirlixSurfaceType type, float x, float z, ref WhirlixSurfaceWeightSet weights)
     {
-        var side = x < ground.Line.At(z).X ? -1 : 1;
-        return Numbers.SmoothStep(0.15f, -0.15f, ground.FromEdge(x, z) + DriftAt(z, side));
+        var fromEdge = ground.FromEdge(x, z);
+        if (fromEdge > 0.15f || ground.Chasms.At(z) is not null)
+            return;
+
+        fromEdge += DriftAt(z, x < ground.Line.At(z).X ? -1 : 1);
+        if (type != WhirlixSurfaceType.Asphalt)
+        {
+            // Without a kerb the land eats into it.
+            fromEdge += 0.1f + (0.5f * Noise.At(x / 1.3f, z / 1.3f, data.Seed + 62));
+            if (type == WhirlixSurfaceType.Ice)
+                weights.Cover(WhirlixSurfaceType.Snow, OnRoad(fromEdge));
+
+            fromEdge += type == WhirlixSurfaceType.Ice ? SnowBesideIce : 0;
+        }
+
+        weights.Cover(type, OnRoad(fromEdge));
+
+        static float OnRoad(float fromEdge) => Numbers.SmoothStep(0.15f, -0.15f, fromEdge);
     }
 }
 

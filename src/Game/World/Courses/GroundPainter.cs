@@ -28,11 +28,26 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     public void Add(PlantField field) => fieldTones = [.. TonesOf(field), .. fieldTones];
 
     /// <summary>Linear; W is the grain.</summary>
+    public Vector4 At(float x, float z, float fromEdge) => At(x, z, fromEdge, surfaces.LandAt(x, z));
+
+    /// <summary>The same on the road, where it isn't paved. Wheels have left two ruts.</summary>
+    public Vector4 BareRoadAt(float x, float z)
+    {
+        var rut = surfaces.RutAt(x, z);
+        return At(x, z, 0, surfaces.BareRoadAt(x, z)) * new Vector4(rut, rut, rut, 1);
+    }
+
+    /// <summary>1 in the sun, less below a cloud.</summary>
+    public float CloudLight(float x, float z)
+    {
+        var cover = (Noise.At((x / 15) + 2, z / 19, 51) * 0.8f) + (Noise.At(x / 5, z / 6, 52) * 0.2f);
+        return 1 - (palette.CloudShade * Numbers.SmoothStep(0.5f, 0.68f, cover));
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public Vector4 At(float x, float z, float fromEdge)
+    private Vector4 At(float x, float z, float fromEdge, in WhirlixSurfaceWeightSet weights)
     {
         var blobs = Numbers.Clamp01((Noise.At(x / 3.2f, z / 3.2f, 5) * 0.55f) + (Noise.At(x / 11, z / 11, 6) * 0.75f) - 0.15f);
-        var weights = surfaces.LandAt(x, z);
         var color = Vector4.Zero;
         for (var i = 0; i < tones.Length; i++)
         {
@@ -50,15 +65,8 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
 
         // Only the land itself has hazy hills. Bare rock keeps its colour, or nobody would see from afar how steep it is.
         var haze = Numbers.SmoothStep(30, 120, fromEdge) * weights.WeightOf(palette.Land);
-        var lit = color * CloudLight(x, z);
+        var lit = color * (CloudLight(x, z) * surfaces.DaylightAt(x, z));
         return (haze == 0 ? lit : Vector4.Lerp(lit, Hills(x, z, fromEdge, color), haze)) with { W = color.W };
-    }
-
-    /// <summary>1 in the sun, less below a cloud.</summary>
-    public float CloudLight(float x, float z)
-    {
-        var cover = (Noise.At((x / 15) + 2, z / 19, 51) * 0.8f) + (Noise.At(x / 5, z / 6, 52) * 0.2f);
-        return 1 - (palette.CloudShade * Numbers.SmoothStep(0.5f, 0.68f, cover));
     }
 
     private static IEnumerable<(PlantField Field, Tones Tones)> TonesOf(PlantField field) =>

@@ -151,7 +151,7 @@ public sealed class GroundPicture
             channel = (byte)(channel * light);
     }
 
-    private static void Write(Span<byte> pixel, Vector4 linear)
+    internal static void Write(Span<byte> pixel, Vector4 linear)
     {
         var color = (Color32)Color.FromLinear(linear);
         (pixel[0], pixel[1], pixel[2], pixel[3]) = (color.R, color.G, color.B, color.A);

@@ -22,6 +22,10 @@ internal sealed class PropPlacer(CourseGround ground)
     {
         for (var z = row.FromZ; z < row.ToZ; z += row.Every)
         {
+            // A fence ends where the road has broken off.
+            if (ground.Chasms.AreNear(z, z + row.Every))
+                continue;
+
             if (row.Side != RoadSide.Right)
                 yield return Place(row, z, -1);
 

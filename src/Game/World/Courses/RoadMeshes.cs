@@ -12,6 +12,10 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     private const float DashLength = 1.6f;
     private const float ArrowEvery = 54;
 
+    // Of asphalt that has broken off.
+    private const float ToothWidth = 0.4f;
+    private const float Thickness = 0.26f;
+
     // Across the road, as parts of its half width and metres: lanes with two worn tracks between white lines.
     private static readonly Band[] Bands =
     [
@@ -35,10 +39,19 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     public Mesh Build(float fromZ, float toZ, int step, int detail)
     {
         var builder = new MeshBuilder();
-        AddAsphalt(builder, fromZ, toZ, step, detail < 2 ? Bands : FarBands);
+        foreach (var (from, to) in surfaces.RoadParts(fromZ, toZ, isPaved: true))
+        {
+            AddAsphalt(builder, from, to, step, detail < 2 ? Bands : FarBands);
+            if (!surfaces.IsPaved(from - 0.5f))
+                AddBrokenEnd(builder, from, -1);
+
+            if (!surfaces.IsPaved(to + 0.5f))
+                AddBrokenEnd(builder, to, 1);
+        }
+
         if (detail > 0)
             AddKerb(builder, fromZ, toZ, step, detail);
-        else
+        else if (IsWhole(fromZ, toZ))
             new RoadWear(builder, ground.Line, palette, Lit).Add(fromZ, toZ);
 
         if (detail < 2)
@@ -61,8 +74,15 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
         new(0, -halfLength), new(-halfWidth, 0.07f - halfLength), new(-halfWidth, halfLength - 0.07f),
     ];
 
-    private void AddKerb(MeshBuilder builder, float fromZ, float toZ, int step, int detail) =>
-        new KerbBuilder(builder, Place, surfaces, palette).Add(ground.Line, fromZ, toZ, step, detail);
+    /// <summary>Whether asphalt lies everywhere from one place to another.</summary>
+    private bool IsWhole(float fromZ, float toZ) => !surfaces.RoadParts(MathF.Floor(fromZ), MathF.Ceiling(toZ), isPaved: false).Any();
+
+    private void AddKerb(MeshBuilder builder, float fromZ, float toZ, int step, int detail)
+    {
+        var kerb = new KerbBuilder(builder, Place, surfaces, palette);
+        foreach (var (from, to) in surfaces.RoadParts(fromZ, toZ, isPaved: true))
+            kerb.Add(ground.Line, from, to, step, detail);
+    }
 
     private void AddAsphalt(MeshBuilder builder, float fromZ, float toZ, float step, Band[] bands)
     {
@@ -84,18 +104,65 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
         }
     }
 
+    /// <summary>Teeth of asphalt, as thick as it was laid, that reach over whatever comes behind it.</summary>
+    private void AddBrokenEnd(MeshBuilder builder, float z, int outwards)
+    {
+        for (var i = 0; i < Bands.Length - 1; i++)
+        {
+            var (from, to) = (UOf(Bands[i], z), UOf(Bands[i + 1], z));
+            var (fromColor, toColor) = (ColorOf(Bands[i], Bands[i], z), ColorOf(Bands[i + 1], Bands[i], z));
+            var teeth = (int)MathF.Ceiling((to - from) / ToothWidth);
+            for (var tooth = 0; tooth < teeth; tooth++)
+                AddTooth(tooth / (float)teeth, (tooth + 1f) / teeth);
+
+            void AddTooth(float left, float right)
+            {
+                var (a, b) = (float.Lerp(from, to, left), float.Lerp(from, to, right));
+                var (colorA, colorB) = (Vector4.Lerp(fromColor, toColor, left), Vector4.Lerp(fromColor, toColor, right));
+                // Clockwise from above and from outside, whichever end it is.
+                if (outwards < 0)
+                    (a, b, colorA, colorB) = (b, a, colorB, colorA);
+
+                var (root, tip) = (AddEdge(z, SurfaceLift, 1), AddEdge(null, SurfaceLift, 1));
+                builder.AddQuad(root, tip, tip + 1, root + 1);
+                var (upper, lower) = (AddEdge(null, SurfaceLift, 0.55f), AddEdge(null, -Thickness, 0.4f));
+                builder.AddQuad(upper + 1, upper, lower, lower + 1);
+
+                int AddEdge(float? at, float lift, float light)
+                {
+                    var place = Place(at ?? TipOf(a), a, lift);
+                    var next = Place(at ?? TipOf(b), b, lift);
+                    var normal = light < 1 ? new Vector3(0, 0, outwards) : Vector3.UnitY;
+                    builder.AddVertex(place, normal, Lit(colorA * light, place));
+                    return builder.AddVertex(next, normal, Lit(colorB * light, next)) - 1;
+                }
+            }
+        }
+
+        float TipOf(float u) => z + (outwards * (0.06f + (0.85f * Noise.At(u * 2.3f, z, 4))));
+    }
+
     private int AddAcross(MeshBuilder builder, float z, Band at, Band look)
     {
-        var place = Place(z, (at.Part * ground.Line.At(z).HalfWidth) + at.Metres, SurfaceLift);
+        var place = Place(z, UOf(at, z), SurfaceLift);
+        return builder.AddVertex(place, Vector3.UnitY, Lit(ColorOf(at, look, z), place));
+    }
+
+    private float UOf(Band at, float z) => (at.Part * ground.Line.At(z).HalfWidth) + at.Metres;
+
+    private Vector4 ColorOf(Band at, Band look, float z)
+    {
         var wear = at.Worn * (0.05f + (0.08f * Noise.At(z / 6, at.Part * 3, 3)));
-        var color = look.IsLine ? edge : Vector4.Lerp(asphalt, Vector4.One, wear);
-        return builder.AddVertex(place, Vector3.UnitY, Lit(color, place));
+        return look.IsLine ? edge : Vector4.Lerp(asphalt, Vector4.One, wear);
     }
 
     private void AddMarkings(MeshBuilder builder, float fromZ, float toZ)
     {
         for (var z = MathF.Ceiling(fromZ / DashEvery) * DashEvery; z < toZ; z += DashEvery)
-            AddPaint(builder, z, 0, Dash, paint);
+        {
+            if (IsWhole(z - DashLength, z + DashLength))
+                AddPaint(builder, z, 0, Dash, paint);
+        }
 
         for (var z = MathF.Ceiling(fromZ / ArrowEvery) * ArrowEvery; z < toZ; z += ArrowEvery)
             AddArrow(builder, z + 20, z / ArrowEvery % 2 == 0 ? 1 : -1);
@@ -106,7 +173,7 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
 
     private void AddArrow(MeshBuilder builder, float z, int side)
     {
-        if (surfaces.DriftAt(z, side) < 0.4f)
+        if (surfaces.DriftAt(z, side) < 0.4f && IsWhole(z - 2, z + 2))
             AddPaint(builder, z, side * 0.5f * ground.Line.At(z).HalfWidth, Arrow, edge);
     }
 

@@ -13,16 +13,31 @@ public sealed record RoadStretch
     public WhirlixSurfaceType SurfaceType { get; init; } = WhirlixSurfaceType.Asphalt;
 }
 
-/// <summary>Here the road has broken off, and there is a chasm from one side of it to the other.</summary>
+/// <summary>
+/// Here the road has broken off, and a chasm leads across it. Coins hang over it as high as they would over the road, and rails and bridges cross it.
+/// </summary>
 public sealed record RoadGap
 {
+    /// <summary>Shallower it would be a ditch, in which a run goes on.</summary>
+    internal const float LeastDepth = 4;
+
+    /// <summary>A shorter one would close beside the road, a longer one nobody gets over.</summary>
+    internal const float Shortest = 4;
+    internal const float Longest = 60;
+
+    /// <summary>The launcher needs room.</summary>
+    [From(10)]
     public required float Z { get; init; }
 
+    /// <summary>4 to 60 m further. A ramp before it throws most runs over 20 m.</summary>
     public required float ToZ { get; init; }
 
     /// <summary>Metres down to its bottom.</summary>
-    [From(1, to: 100)]
+    [From(LeastDepth, to: 100)]
     public float Depth { get; init; } = 12;
+
+    /// <summary>Whether something between two places along the road would stand in it.</summary>
+    internal bool Contains(float fromZ, float toZ, float u) => fromZ < ToZ && toZ > Z && MathF.Abs(u) < Chasms.WideUpTo;
 }
 
 /// <summary>How low a run may fall on this level. Where nothing says it, it ends a little below the land.</summary>
@@ -33,9 +48,22 @@ public sealed record FallRules
 
     /// <summary>Other heights on some stretches. The first that fits counts.</summary>
     public IReadOnlyList<FailZRange> FailZRanges { get; init; } = [];
+
+    /// <summary>Null where the level doesn't say it.</summary>
+    internal float? FailWorldYAt(float z)
+    {
+        // Asked in every step of a run: the list's enumerator would be garbage.
+        for (var i = 0; i < FailZRanges.Count; i++)
+        {
+            if (FailZRanges[i] is var range && z >= range.MinDistanceFromLaunchMeters && z < range.MaxDistanceFromLaunchMeters)
+                return range.FailWorldY;
+        }
+
+        return FailWorldY;
+    }
 }
 
-/// <summary>From one distance to another, both in metres since the launch.</summary>
+/// <summary>From one distance to another, both in metres from the launcher.</summary>
 public sealed record FailZRange
 {
     public float MinDistanceFromLaunchMeters { get; init; }

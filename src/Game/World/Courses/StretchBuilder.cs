@@ -29,19 +29,26 @@ internal sealed class StretchBuilder(
 
     private readonly GroundMeshes land = new(ground, picture);
     private readonly RoadMeshes road = new(ground, surfaces, painter, palette);
+    private readonly ChasmWalls walls = new(ground, surfaces, painter, picture, palette);
+    private readonly BareRoad? bareRoad = surfaces.IsAllPaved ? null : new BareRoad(ground, surfaces, painter);
     private readonly DriftMeshes drifts = new(ground, surfaces, picture);
 
     /// <summary>Works on any thread; the renderers then wait to be added to an object.</summary>
     public Renderer[] Build(float fromZ, float toZ)
     {
         Mesh?[] drifted = [drifts.Build(fromZ, toZ, 0.32f), drifts.Build(fromZ, toZ, 1), null];
+        // Coarse land would fill a chasm.
+        var isWhole = !ground.Chasms.AreNear(fromZ, toZ);
+        var (bare, wall) = (bareRoad?.Build(fromZ, toZ), walls.Build(fromZ, toZ));
         return
         [
-            Renderer([.. LandRows.Select(rows => land.Build(fromZ, toZ, rows))], landMaterial),
+            Renderer([.. LandRows.Select(rows => land.Build(fromZ, toZ, isWhole ? rows : CourseGround.Rows))], landMaterial),
             Renderer([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial),
             Renderer([road.BuildKerb(fromZ, toZ), null, null], kerbMaterial),
             .. BuildSideRoads(fromZ, toZ),
             .. drifted[0] is null ? (Renderer[])[] : [Renderer(drifted, landMaterial)],
+            .. bare is null ? (Renderer[])[] : [Renderer([bare, bare, bare], bareRoad!.Material)],
+            .. wall is null ? (Renderer[])[] : [Renderer([wall, wall, wall], kerbMaterial)],
         ];
     }
 

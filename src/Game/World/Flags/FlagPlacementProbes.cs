@@ -77,7 +77,8 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
     {
         scenery.Clear();
         world.FindFirst<LevelCourse>()?.Object.CollectInChildren(scenery);
-        var end = OnSurface(run.EndPosition + (run.Fail is { CoastThrough: true } ? CoastMetres * run.EndDirection : Vector3.Zero));
+        var isInWater = run.Fail is { CoastThrough: true, SurfaceHeight: not null };
+        var end = OnSurface(run.EndPosition + (isInWater ? CoastMetres * run.EndDirection : Vector3.Zero));
         var eye = EyeAtRest(end);
         return PlacesAround(end, eye)
             .OrderBy(place => Cost(place, end, eye)).Cast<Vector3?>().FirstOrDefault(place => IsFree(place!.Value, end)) ?? end;

@@ -158,12 +158,15 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
             return null;
 
         if (Store?.TryGetFlagPosition(out var saved) == true)
-            return saved with { Y = ground.Surface(saved.X, saved.Z) };
+        {
+            var place = saved with { Z = ground.Chasms.Before(saved.Z) };
+            return place with { Y = ground.Surface(place.X, place.Z) };
+        }
 
         if (best <= 0 || whirlix is null)
             return null;
 
-        var z = FinishLine.StartOf(World) + best;
+        var z = ground.Chasms.Before(FinishLine.StartOf(World) + best);
         return ground.PoseAt(z, ground.Line.At(z).HalfWidth + FlagPlacementProbes.FromRoad).Position;
     }
 
@@ -185,7 +188,8 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
             return null;
 
         var start = FinishLine.StartOf(World);
-        var z = MathF.Max(flag.Z + CurtainBehind, start + (Distance?.BestDistance ?? 0) + 1);
+        // Whoever falls into a chasm comes no further than its edge.
+        var z = ground.Chasms.Behind(MathF.Max(flag.Z + CurtainBehind, start + (Distance?.BestDistance ?? 0) + 1));
         return CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal } && z >= start + goal ? null : z;
     }
 

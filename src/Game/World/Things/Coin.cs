@@ -31,7 +31,7 @@ public sealed record Coin : Pickup
     {
         Z = place.Z,
         U = place.X - ground.Line.At(place.Z).X,
-        Lift = place.Y - ground.Height(place.X, place.Z),
+        Lift = place.Y - ground.Level(place.X, place.Z),
         YawDegrees = TurnOf(number),
     };
 

@@ -26,6 +26,6 @@ public sealed record Diamond : Pickup
     {
         Z = place.Z,
         U = place.X - ground.Line.At(place.Z).X,
-        Lift = place.Y - ground.Height(place.X, place.Z),
+        Lift = place.Y - ground.Level(place.X, place.Z),
     };
 }

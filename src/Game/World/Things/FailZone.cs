@@ -1,6 +1,7 @@
 using Engine.Content;
 using Game.World.Courses;
 using Game.World.Things;
+using Kestrun.Whirlix;
 
 namespace Environment.Props;
 
@@ -32,10 +33,57 @@ public sealed record FailZone : CourseThing
     /// <summary>Whether it sinks and breaks apart. Then it coasts in any case.</summary>
     public bool DisassembleOnFail { get; init; }
 
-    /// <summary>Settings path of the <see cref="Kestrun.Whirlix.WhirlixUnderwaterDisassemblySO"/> that says how.</summary>
-    public string UnderwaterDisassembly { get; init; } = "WhirlixSettings/WhirlixUnderwaterDisassembly";
+    /// <inheritdoc cref="Lake.UnderwaterDisassembly"/>
+    public string UnderwaterDisassembly { get; init; } = WhirlixUnderwaterDisassemblySO.OfAllWater;
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseGround ground) =>
+        target.Add(new FailBox(this, target.World.Get<SettingsStore>().Get<WhirlixUnderwaterDisassemblySO>(UnderwaterDisassembly)));
+}
+
+/// <summary>Fails whoever comes into its box, however fast.</summary>
+internal sealed class FailBox(FailZone zone, WhirlixUnderwaterDisassemblySO disassembly) : Component, IPhysicsStep
+{
+    private readonly Bounds box = new(new Vector3(-zone.HalfWidth, -zone.Height, -zone.HalfLength), new Vector3(zone.HalfWidth, 0, zone.HalfLength));
+
+    public void PhysicsStep()
     {
+        if (CurrentWhirlix.Instance.Controller is not { IsSpinning: true } whirlix)
+            return;
+
+        var (at, way) = (whirlix.Body.Position, whirlix.Velocity * Clock.FixedDelta);
+        if (!Crosses(Local(at - way), Local(at)))
+            return;
+
+        var travel = whirlix.GetTravelDirection().Planar().NormalizedOrZero();
+        whirlix.FailInZone(
+            at - (travel * zone.ShoreBackstepMeters),
+            travel,
+            zone.DisassembleOnFail
+                ? new RunFail(Transform.Position.Y, CoastThrough: true, zone.CoastDragBonus, disassembly)
+                : new RunFail(SurfaceHeight: null, zone.CoastThroughOnFail, zone.CoastDragBonus));
+    }
+
+    private Vector3 Local(Vector3 place) => Vector3.Transform(place - Transform.Position, Quaternion.Conjugate(Transform.Rotation));
+
+    /// <summary>Whether any part of a way lies within the box.</summary>
+    private bool Crosses(Vector3 from, Vector3 to)
+    {
+        var (enter, leave) = (0f, 1f);
+        for (var axis = 0; axis < 3; axis++)
+        {
+            var (start, way) = (from[axis], to[axis] - from[axis]);
+            if (MathF.Abs(way) < 1e-6f)
+            {
+                if (start < box.Min[axis] || start > box.Max[axis])
+                    return false;
+
+                continue;
+            }
+
+            var (one, other) = ((box.Min[axis] - start) / way, (box.Max[axis] - start) / way);
+            (enter, leave) = (MathF.Max(enter, MathF.Min(one, other)), MathF.Min(leave, MathF.Max(one, other)));
+        }
+
+        return enter <= leave;
     }
 }

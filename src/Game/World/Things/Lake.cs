@@ -1,6 +1,7 @@
 using Engine.Content;
 using Game.World.Courses;
 using Game.World.Things;
+using Kestrun.Whirlix;
 
 namespace Environment.Props;
 
@@ -24,6 +25,12 @@ public sealed record Lake : CourseEntry
 
     /// <summary>Only a hollow.</summary>
     public bool IsDry { get; init; }
+
+    /// <summary>
+    /// Settings path of the <see cref="WhirlixUnderwaterDisassemblySO"/> that says how a whirlix sinks and breaks apart there. The name of another
+    /// file ends in the same way.
+    /// </summary>
+    public string UnderwaterDisassembly { get; init; } = WhirlixUnderwaterDisassemblySO.OfAllWater;
 
     public override IEnumerable<CourseThing> Things(CourseGround ground) =>
         IsDry ? [] : [new Water { Z = Z, U = U, Lake = this, Surface = new WaterSurface(ground, this) }];

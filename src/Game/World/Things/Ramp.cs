@@ -67,6 +67,9 @@ public sealed record Ramp : CourseThing
     /// <summary>Whoever comes up to it from the front touches only what one rides on, and passes through its sides.</summary>
     public bool SuppressRampPhysicsCollisions { get; init; }
 
+    /// <summary>Of its lip, along the course.</summary>
+    internal float EndZ => Z + Shape.Length;
+
     private RampShape Shape => RampShape.Of(Kind);
 
     public override IEnumerable<CourseThing> Things(CourseGround ground)

@@ -34,7 +34,8 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
     }
 
     protected override void OnCreated() =>
-        (settings, disassembly) = (World.Settings<RoadThingSettings>().Lake, World.Settings<WhirlixUnderwaterDisassemblySO>());
+        (settings, disassembly) =
+            (World.Settings<RoadThingSettings>().Lake, World.Get<SettingsStore>().Get<WhirlixUnderwaterDisassemblySO>(lake.UnderwaterDisassembly));
 
     private void Wade(WhirlixController whirlix, Vector3 place, float share)
     {

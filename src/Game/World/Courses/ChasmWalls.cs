@@ -1,0 +1,86 @@
+using Engine.Graphics;
+
+namespace Game.World.Courses;
+
+/// <summary>Builds the rocks in the walls of chasms: turf or asphalt, then earth, then stone that gets darker towards the bottom.</summary>
+internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette)
+{
+    private const float ColumnWidth = 1.3f;
+    private const float Reach = 40;
+
+    /// <summary>How far stones stick out of the wall.</summary>
+    private const float Roughness = 0.5f;
+
+    /// <summary>Metres below the rim, where one layer lies on the next.</summary>
+    private static readonly float[] Layers = [0, 0.3f, 1.1f, 2.3f, 3.9f, 6, 8.8f, 12.5f, 18, 28, 45, 70, 100];
+
+    private readonly Vector4[] stones =
+        [.. new[] { palette.Dirt.OtherTone, palette.Dirt.Tone, palette.Rock.OtherTone, palette.Rock.Tone }.Select(static tone => tone.ToLinear())];
+
+    /// <summary>Null where no chasm begins or ends.</summary>
+    public Mesh? Build(float fromZ, float toZ)
+    {
+        var builder = new MeshBuilder();
+        foreach (var (from, to) in ground.Chasms.Rims)
+        {
+            if (from >= fromZ && from < toZ)
+                AddWall(builder, (from + to) / 2, from);
+
+            if (to >= fromZ && to < toZ)
+                AddWall(builder, (from + to) / 2, to);
+        }
+
+        return builder.VertexCount == 0 ? null : builder.Build($"Chasm {fromZ}");
+    }
+
+    private void AddWall(MeshBuilder builder, float middle, float rim)
+    {
+        var outwards = MathF.Sign(rim - middle);
+        var road = ground.Line.At(rim);
+        var last = Column(road.X - Reach, middle, outwards);
+        for (var x = road.X - Reach + ColumnWidth; x < road.X + Reach; x += ColumnWidth)
+        {
+            var next = Column(x, middle, outwards);
+            var (left, right) = outwards > 0 ? (last, next) : (next, last);
+            for (var i = 0; i < Layers.Length - 1 && MathF.Max(left[i].Y - left[i + 1].Y, right[i].Y - right[i + 1].Y) > 0.01f; i++)
+                builder.AddQuad(left[i], right[i], right[i + 1], left[i + 1], ColorOf(left[0], i, outwards));
+
+            last = next;
+        }
+    }
+
+    /// <summary>A line down the wall, with a corner at each layer.</summary>
+    private Vector3[] Column(float x, float middle, int outwards)
+    {
+        var rim = middle;
+        while (ground.Chasms.Contains(x, rim))
+            rim += outwards * 0.25f;
+
+        var (top, z, corners) = (ground.Height(x, rim + outwards), rim + outwards, new Vector3[Layers.Length]);
+        for (var i = 0; i < Layers.Length; i++)
+        {
+            var height = top - (Layers[i] * (0.75f + (0.5f * Noise.At(x / 2, i * 3.1f, 5))));
+            while ((z - middle) * outwards > 0 && ground.Height(x, z) > height)
+                z -= outwards * 0.1f;
+
+            var stone = i == 0 ? 0 : 0.08f + (Roughness * Noise.At(x * 1.7f, i * 2.3f, (int)middle));
+            var aside = i == 0 ? 0 : ColumnWidth * 0.8f * (Noise.At(x * 1.3f, i * 1.9f, 6) - 0.5f);
+            corners[i] = new Vector3(x + aside, MathF.Max(height, ground.Height(x, z)), z - (outwards * stone));
+        }
+
+        return corners;
+    }
+
+    private Color32 ColorOf(Vector3 rim, int layer, int outwards)
+    {
+        var color = stones[layer < 3 ? layer % 2 : 2 + (layer % 2)];
+        if (layer == 0)
+        {
+            var isRoad = ground.FromEdge(rim.X, rim.Z) < 0 && surfaces.IsPaved(rim.Z + outwards);
+            color = isRoad ? palette.Road.ToLinear() * 0.6f : ((Color)picture.ColorAt(rim.X, rim.Z + (2 * outwards))).ToLinear() * 0.7f;
+        }
+
+        var light = painter.CloudLight(rim.X, rim.Z) * float.Lerp(1, 0.3f, Numbers.SmoothStep(0, 9, Layers[layer]));
+        return (Color32)Color.FromLinear((color * (light * (0.88f + (0.24f * Noise.At(rim.X * 3, layer * 5, 3))))) with { W = 1 });
+    }
+}
