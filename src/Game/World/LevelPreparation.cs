@@ -64,7 +64,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         var data = LevelScenes.Read(level);
         try
         {
-            CourseChecks.CheckGoal(data, settings.Find<WhirlixStatsSO>($"Levels/{Path.GetFileNameWithoutExtension(level.Name)}"));
+            RoadChecks.CheckGoal(data, settings.Find<WhirlixStatsSO>($"Levels/{Path.GetFileNameWithoutExtension(level.Name)}"));
             return use(data);
         }
         catch (ContentException fault)
