@@ -43,7 +43,7 @@ public sealed class LauncherSkip(WhirlixMotion motion, GroundContacts contacts, 
         else if (bounces > 0)
             motion.Body.Accelerate(-contacts.Normal * motion.Handling.LauncherSkipExtraAirborneDownforce(SpeedRatio));
 
-        isArmed &= !flight.IsOn && seconds < motion.Handling.SkipSequenceMaxDurationSeconds;
+        isArmed &= motion.Handling.EnableLauncherSkip && !flight.IsOn && seconds < motion.Handling.SkipSequenceMaxDurationSeconds;
         motion.IsThrown |= IsOn;
     }
 
