@@ -3,6 +3,7 @@ using Environment.Props;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
 
@@ -59,7 +60,7 @@ internal static class CourseChecks
         }
 
         if (data.Painting is { } painting)
-            CheckPainting(painting);
+            CheckPainting(painting, settings);
 
         for (var i = 0; i < data.Scatter.Count; i++)
         {
@@ -109,8 +110,11 @@ internal static class CourseChecks
             : Array.Empty<(string, float, float)>(),
     ];
 
-    private static void CheckPainting(GroundPainting painting)
+    private static void CheckPainting(GroundPainting painting, SettingsStore settings)
     {
+        if (painting.SurfaceLayerMapping is { } mapping)
+            CheckSettings<WhirlixSurfaceLayerMappingSO>("painting.surfaceLayerMapping", mapping, settings);
+
         if (painting.Pictures.Count is 0 or > GroundPainting.MostPictures)
             throw Fault("painting.pictures", $"names {painting.Pictures.Count} pictures, but there must be from 1 to {GroundPainting.MostPictures}.");
 
