@@ -1,4 +1,5 @@
 using Engine.Content;
+using Environment;
 using Environment.Props;
 using Game.World.Grass;
 using Game.World.Lighting;
@@ -48,10 +49,10 @@ internal static class CourseChecks
             PlantChecks.Check($"plants[{i}]", data.Plants[i], settings);
 
         for (var i = 0; i < data.Looks.Count; i++)
-        {
-            if (data.Looks[i] is { Model: null, HasEffects: false })
-                throw Fault($"looks[{i}]", "needs a model or an effect.");
-        }
+            CheckLook($"looks[{i}]", data.Looks[i], settings);
+
+        for (var i = 0; i < data.Diamonds.Count; i++)
+            CheckDiamond($"diamonds[{i}]", data.Diamonds[i]);
 
         for (var i = 0; i < data.Props.Count; i++)
         {
@@ -109,6 +110,27 @@ internal static class CourseChecks
             ? [("painting.toX", painting.FromX, painting.ToX), ("painting.toZ", painting.FromZ, painting.ToZ)]
             : Array.Empty<(string, float, float)>(),
     ];
+
+    private static void CheckLook(string field, CourseLook look, SettingsStore settings)
+    {
+        if (look is { Model: null, HasEffects: false })
+            throw Fault(field, "needs a model or an effect.");
+
+        if (look is { Model: null, NeedsModel: true })
+            throw Fault(field, "needs a model for its snowOverlayMesh, rotSpeed or spawnAtPoint.");
+
+        if (look.SceneLightingSwitch is { } lighting)
+            CheckSettings<EnvironmentLighting>($"{field}.sceneLightingSwitch", lighting, settings);
+    }
+
+    private static void CheckDiamond(string field, Diamond diamond)
+    {
+        if (diamond is { IsPlain: false, DisableOnCollect: false })
+            throw Fault($"{field}.disableOnCollect", "can be false only with isPlain: what has flown to the player is gone.");
+
+        if (diamond is { IsPlain: true, CollectTarget: not null })
+            throw Fault($"{field}.collectTarget", "would change nothing: a plain diamond doesn't fly.");
+    }
 
     private static void CheckPainting(GroundPainting painting, SettingsStore settings)
     {
