@@ -58,6 +58,14 @@ public sealed class ChasmTests : IDisposable
     }
 
     [Fact]
+    public void A_flight_over_a_chasm_allocates_nothing()
+    {
+        Throw(new Vector3(0, 9, Edge + 1), 36);
+        course.Step(2);
+        Assert.Equal(0, Garbage.Of(() => course.Step(8), check: () => Assert.True(course.Whirlix.IsSpinning)));
+    }
+
+    [Fact]
     public void Land_and_road_end_at_the_same_edge()
     {
         course.Level("Level_Test");
