@@ -67,7 +67,8 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
         var isAtWall = MathF.Abs(away) < WallReach + MathF.Abs(velocity.Z * Clock.FixedDelta);
         if (at.Y >= rim - DeepestAtRim)
         {
-            // Else it would depend on chance whether a fast one bumps over the edge or stops dead there.
+            // A solid wall would break whoever comes a hand too low, and without one it would depend on chance whether a fast one bumps
+            // over the edge or stops dead there.
             if (at.Y < rim + AboveRim && velocity.Z * away < 0 && isAtWall)
                 (whirlix.Body.Position, whirlix.Body.Velocity) = (at with { Y = rim + AboveRim }, velocity with { Y = 0 });
 

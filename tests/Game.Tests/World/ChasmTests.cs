@@ -1,9 +1,13 @@
 using System.Numerics;
+using Engine.Content;
 using Environment.Props;
+using Game.Core;
+using Game.Debug.Tools;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.Whirlix;
+using UI.Screens;
 
 namespace Game.Tests.World;
 
@@ -51,6 +55,14 @@ public sealed class ChasmTests : IDisposable
             Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 200, 250);
             Assert.InRange(course.Body.Position.Y, -0.1f, 1.5f);
         }
+    }
+
+    [Fact]
+    public void A_flight_over_a_chasm_allocates_nothing()
+    {
+        Throw(new Vector3(0, 9, Edge + 1), 36);
+        course.Step(2);
+        Assert.Equal(0, Garbage.Of(() => course.Step(8), check: () => Assert.True(course.Whirlix.IsSpinning)));
     }
 
     [Fact]
@@ -106,6 +118,46 @@ public sealed class ChasmTests : IDisposable
 
         Assert.NotNull(LastRunResult.Current.Fail);
         Assert.InRange(course.Body.Position.Y, -3.5f, -3);
+    }
+
+    [Fact]
+    public void A_chasm_comes_and_goes_with_the_file_while_the_game_runs()
+    {
+        using var folder = new TestFolder();
+        using var game = new RunningGame(level: 1);
+        game.RunToIdle();
+        using var log = new LogLines("levels/Level_1.json");
+        var index = game.World.Get<ContentStore>().Index;
+        index.LeaveOut(index.Get("levels/Level_1.json"));
+
+        // There would be nothing below the finish.
+        var goal = CurrentWhirlix.Instance.Controller!.WinDistanceMeters;
+        var old = game.World.FindFirst<LevelCourse>();
+        Write($$"""{ "z": {{goal - 5}}, "toZ": {{goal + 5}} }""");
+        Assert.Contains("gaps[0].z", Assert.Single(log.All));
+        Assert.Same(old, game.World.FindFirst<LevelCourse>());
+
+        foreach (var (gap, isDeep) in ((string, bool)[])[("""{ "z": 15, "toZ": 60 }""", true), ("", false), ("""{ "z": 15, "toZ": 60 }""", true)])
+        {
+            Write(gap);
+            game.RunUntil(() => game.World.FindFirst<LevelCourse>() is { } level && level != old);
+            game.RunUntil(static () => !TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning);
+            old = game.World.FindFirst<LevelCourse>();
+            game.Pull();
+            game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Stopped);
+            Assert.Equal(isDeep, LastRunResult.Current.Fail is { IsIntoChasm: true });
+            Assert.Equal(isDeep, LastRunResult.Current.Distance < 17);
+            game.GoOn();
+            game.RunUntil(static () => GameEvents.CurrentScreen == ScreenType.Idle);
+        }
+
+        Assert.Empty(game.Errors);
+
+        void Write(string gaps)
+        {
+            index.Add(folder.Write("levels/Level_1.json", $$"""{ "length": 900, "gaps": [{{gaps}}] }"""));
+            game.Do(TestGame.Service<FileReloader>().ReadAnew);
+        }
     }
 
     private void Throw(Vector3 place, float speedKmh, float upwards = 0)

@@ -52,15 +52,19 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
     /// <summary>A line down the wall, with a corner at each layer.</summary>
     private Vector3[] Column(float x, float middle, int outwards)
     {
+        const float step = 0.25f;
         var rim = middle;
         while (ground.Chasms.Contains(x, rim))
-            rim += outwards * 0.25f;
+            rim += outwards * step;
 
+        // The first row that lies deep. Further in there is only the bottom.
+        var inside = rim - (outwards * step);
+        var foot = outwards * MathF.Floor((outwards * inside) + ground.Chasms.FromRim(x, inside) - CourseGround.RowSpacing);
         var (top, z, corners) = (ground.Height(x, rim + outwards), rim + outwards, new Vector3[Layers.Length]);
         for (var i = 0; i < Layers.Length; i++)
         {
             var height = top - (Layers[i] * (0.75f + (0.5f * Noise.At(x / 2, i * 3.1f, 5))));
-            while ((z - middle) * outwards > 0 && ground.Height(x, z) > height)
+            while ((z - foot) * outwards > 0 && ground.Height(x, z) > height)
                 z -= outwards * 0.1f;
 
             var stone = i == 0 ? 0 : 0.08f + (Roughness * Noise.At(x * 1.7f, i * 2.3f, (int)middle));

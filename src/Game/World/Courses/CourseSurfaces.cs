@@ -28,7 +28,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     public WhirlixSurfaceWeightSet WeightsAt(float x, float z)
     {
         var weights = LandAt(x, z);
-        Lay(RoadTypeAt(z), x, z, ref weights);
+        Lay(RoadTypeAt(x, z), x, z, ref weights);
         // Asked in every step of a run: the lists' enumerators would be garbage.
         for (var i = 0; i < covers.Count; i++)
             weights.Cover(covers[i].Surface, covers[i].WeightAt(x, z));
@@ -160,9 +160,12 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     /// <summary>Land and road, where that isn't paved.</summary>
     internal WhirlixSurfaceWeightSet BareRoadAt(float x, float z)
     {
-        var (weights, type) = (LandAt(x, z), RoadTypeAt(z));
-        // The picture's last row before the asphalt reaches below it.
-        Lay(type == WhirlixSurfaceType.Asphalt ? RoadTypeAt(z - 0.5f) : type, x, z, ref weights);
+        var (weights, type) = (LandAt(x, z), RoadTypeAt(x, z));
+        // The picture's last row before the asphalt reaches below it, and up the wall of a chasm.
+        type = type == WhirlixSurfaceType.Asphalt ? RoadTypeAt(z - 0.5f) : type;
+        if (type != WhirlixSurfaceType.Asphalt)
+            Lay(type, x, z, ref weights);
+
         return weights;
     }
 
@@ -185,6 +188,17 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         MathF.Min(MathF.Min(z - patch.FromZ, patch.ToZ - z), MathF.Min(u - patch.FromU, patch.ToU - u));
 
     private float Ragged(float x, float z) => (Noise.At(x / 2.6f, z / 2.6f, data.Seed + 40) - 0.5f) * 3.2f;
+
+    /// <summary>Dirt runs out over ice in tongues. Only where asphalt begins is the border straight.</summary>
+    private WhirlixSurfaceType RoadTypeAt(float x, float z)
+    {
+        var type = RoadTypeAt(z);
+        if (type == WhirlixSurfaceType.Asphalt)
+            return type;
+
+        var beside = RoadTypeAt(z + (3 * (Noise.At(x / 0.9f, z / 4, data.Seed + 63) - 0.5f)));
+        return beside == WhirlixSurfaceType.Asphalt ? type : beside;
+    }
 
     /// <summary>Covers the land with the road.</summary>
     private void Lay(WhirlixSurfaceType type, float x, float z, ref WhirlixSurfaceWeightSet weights)

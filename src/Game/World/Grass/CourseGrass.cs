@@ -72,7 +72,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
     {
         var random = new Random(1);
         return Enumerable.Range(0, Tries).Any(_ =>
-            GrowOn(field, field.PlaceBy(random), random) is { } place && ground.FromEdge(place.X, place.Y) >= FromRoad);
+            GrowOn(field, field.PlaceBy(random), random) is { } place && IsOffRoad(place));
     }
 
     private IEnumerable<GrassCell> PlantCell(float x, float z, float aside)
@@ -140,6 +140,10 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
     private bool IsMeadow(Vector2 place) =>
         surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass) >= plants.Grass.GrassTerrainLayerThreshold && IsBesideRoads(place);
 
+    /// <summary>Without a kerb the land's edge is that of its plants.</summary>
+    private bool IsOffRoad(Vector2 place) =>
+        ground.FromEdge(place.X, place.Y) >= (surfaces.RoadTypeAt(place.Y) == WhirlixSurfaceType.Asphalt ? FromRoad : 0);
+
     private bool IsBesideRoads(Vector2 place) => ground.Roads.FromEdge(place.X, place.Y) >= FromRoad;
 
     /// <summary>
@@ -161,7 +165,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
                 var random = new Random((column * 7919) + (row * 104729) + field.Seed + field.Plant!.Sum(static letter => letter));
                 var free = new Vector2(random.NextSingle(), random.NextSingle()) * size;
                 if (field.Arrange(corner + free + new Vector2(road, 0), random) is { } place
-                    && ground.FromEdge(place.X, place.Y) >= FromRoad && CanStand(field, place))
+                    && IsOffRoad(place) && CanStand(field, place))
                     grown.Add((Numbers.Repeat((column * 0.7548777f) + (row * 0.5698403f), 1), Grow(kind, place.X, place.Y, random)));
             }
         }
@@ -180,7 +184,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         for (var i = 0; i < count; i++)
         {
             var start = new Vector2(x, z) + (Spread(first, i) * GrassSquare.Size);
-            if (ground.FromEdge(start.X, start.Y) >= FromRoad && grow(start, random) is { } place && ground.FromEdge(place.X, place.Y) >= FromRoad)
+            if (IsOffRoad(start) && grow(start, random) is { } place && IsOffRoad(place))
                 tufts[grown++] = Grow(kind, place.X, place.Y, random);
         }
 
