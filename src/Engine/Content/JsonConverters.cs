@@ -13,7 +13,7 @@ internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : Js
         var numbers = new float[length];
         var isSound = reader.TokenType == JsonTokenType.StartArray;
         for (var i = 0; isSound && i < length; i++)
-            isSound = reader.Read() && reader.TokenType == JsonTokenType.Number && reader.TryGetSingle(out numbers[i]);
+            isSound = reader.Read() && reader.TokenType == JsonTokenType.Number && reader.TryGetSingle(out numbers[i]) && float.IsFinite(numbers[i]);
 
         return isSound && reader.Read() && reader.TokenType == JsonTokenType.EndArray
             ? make(numbers)
@@ -21,6 +21,15 @@ internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : Js
     }
 
     public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
+}
+
+/// <summary>What is too large for a number would be read as an infinite one, which spoils all that is computed with it.</summary>
+internal sealed class FiniteConverter : JsonConverter<float>
+{
+    public override float Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+        reader.GetSingle() is var number && float.IsFinite(number) ? number : throw new JsonException("That number is too large.");
+
+    public override void Write(Utf8JsonWriter writer, float value, JsonSerializerOptions options) => throw new NotSupportedException();
 }
 
 /// <summary>
