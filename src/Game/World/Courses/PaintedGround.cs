@@ -19,7 +19,7 @@ internal sealed class PaintedGround
     private PaintedGround(GroundPainting painting, WhirlixSurfaceLayerMappingSO mapping, ContentIndex files)
     {
         this.painting = painting;
-        pictures = [.. painting.Pictures.Select((picture, i) => Read(files, GroundPainting.FileName(picture), $"painting.pictures[{i}]"))];
+        pictures = [.. painting.Pictures.Select((picture, i) => ReadPicture(files, GroundPainting.FileName(picture), $"painting.pictures[{i}]"))];
         surfaces = [.. Enumerable.Range(0, painting.LayerCount).Select(i => mapping.TypeForLayer(i, painting.LayerTextures.ElementAtOrDefault(i)))];
         // Paint programs fill the alpha of a picture on which nothing was rubbed out. Nobody has painted that.
         for (var i = 0; i < pictures.Length; i++)
@@ -32,6 +32,23 @@ internal sealed class PaintedGround
     /// <summary>Null for a level without one. Slips are a <see cref="ContentException"/> that names the field.</summary>
     public static PaintedGround? Of(CourseData data, SettingsStore settings, ContentIndex files) =>
         data.Painting is null ? null : new PaintedGround(data.Painting, WhirlixSurfaceLayerMappingSO.Of(data.Name, settings), files);
+
+    /// <summary>Always what the file holds now, since designers paint while the game runs.</summary>
+    /// <param name="field">That names it in the level's file.</param>
+    public static Texture2D ReadPicture(ContentIndex files, string name, string field)
+    {
+        if (files.Find(name) is not { } file)
+            throw CourseChecks.Fault(field, $"needs the file '{name}', which is missing.");
+
+        try
+        {
+            return TextureFile.Read(file, MostPixels);
+        }
+        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            throw CourseChecks.Fault(field, $"can't use '{name}': {exception.Message}");
+        }
+    }
 
     /// <summary>Whether the pictures reach within so many metres of a place.</summary>
     public bool IsNear(float x, float z, float reach) =>
@@ -94,21 +111,5 @@ internal sealed class PaintedGround
         }
 
         return true;
-    }
-
-    /// <summary>Always what the file holds now, since designers paint while the game runs.</summary>
-    private static Texture2D Read(ContentIndex files, string name, string field)
-    {
-        if (files.Find(name) is not { } file)
-            throw CourseChecks.Fault(field, $"needs the file '{name}', which is missing.");
-
-        try
-        {
-            return TextureFile.Read(file, MostPixels);
-        }
-        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
-        {
-            throw CourseChecks.Fault(field, $"can't use '{name}': {exception.Message}");
-        }
     }
 }
