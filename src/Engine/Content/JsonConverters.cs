@@ -116,7 +116,7 @@ internal sealed class CurveConverter : JsonConverter<Curve>
         if (reader.TokenType == JsonTokenType.Number)
             return Curve.Constant(reader.GetSingle());
 
-        var rows = JsonSerializer.Deserialize<float[][]>(ref reader, options)!;
+        var rows = ReadRows(ref reader, options);
         if (rows.Any(row => row.Length is not (2 or 4)))
             throw new JsonException("The rows of a curve have two or four numbers.");
 
@@ -126,6 +126,19 @@ internal sealed class CurveConverter : JsonConverter<Curve>
     }
 
     public override void Write(Utf8JsonWriter writer, Curve value, JsonSerializerOptions options) => throw new NotSupportedException();
+
+    private static float[][] ReadRows(ref Utf8JsonReader reader, JsonSerializerOptions options)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<float[][]>(ref reader, options)!;
+        }
+        catch (JsonException slip)
+        {
+            // It would tell only the place within the curve, and not its field.
+            throw new JsonException(slip.Message);
+        }
+    }
 
     /// <summary>Of the line from one row to the next; level beyond the ends.</summary>
     private static float Slope(float[][] rows, int from) =>

@@ -55,6 +55,7 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("{ \"push\": [1, 2] }", "settings/Crates/Crate.json(1)", "'push': 3 numbers in brackets belong here, such as [1, 2, 3].")]
     [InlineData("{ \"sizeMetres\": 1e39 }", "settings/Crates/Crate.json(1)", "'sizeMetres': That number is too large.")]
     [InlineData("{ \"push\": [1, 2, 1e39] }", "settings/Crates/Crate.json(1)", "'push': 3 numbers")]
+    [InlineData("{\n \"strength\": [[0, \"high\"]] }", "settings/Crates/Crate.json(2)", "'strength': A number belongs here")]
     [InlineData("{\n \"push\": 8 }", "settings/Crates/Crate.json(2)", "'push': 3 numbers")]
     [InlineData("{ \"massKg\": 1,\n \"massKg\": 2 }", "settings/Crates/Crate.json(2)", "massKg")]
     [InlineData("{ \"levels\": null }", "settings/Crates/Crate.json(1)", "levels")]
