@@ -7,10 +7,18 @@ layout(location = 13) in vec4 tuftSlope;
 uniform float _ModelHeight = 1.0;
 uniform float _UsualHeight = 1.0;            // of the plant, when it is whole
 
+uniform float _MaxTilt = 0.0;                // how far each leans another way, in radians
+uniform float _OrientToNormal = 0.0;         // 1 where they stand at a right angle to the ground, else 0
+
 const float stiffness = 0.45;                // stalks bend less in the wind than blades
 
 vec3 turned(vec3 v) {
-  return vec3(tuftSlope.z * v.x - tuftSlope.w * v.z, v.y, tuftSlope.w * v.x + tuftSlope.z * v.z);
+  vec2 across = vec2(tuftSlope.z * v.x - tuftSlope.w * v.z, tuftSlope.w * v.x + tuftSlope.z * v.z);
+  vec2 slope = tuftSlope.xy * _OrientToNormal;
+  vec2 lean = tan((fract(tuft.xz * 7.31) * 2.0 - 1.0) * _MaxTilt);
+  vec3 up = normalize(vec3(slope + lean, sqrt(max(0.1, 1.0 - dot(slope, slope)))).xzy);
+  vec3 right = normalize(vec3(up.y, -up.x, 0.0));
+  return right * across.x + up * v.y + cross(right, up) * across.y;
 }
 
 vec3 objectToWorld(vec3 position) {

@@ -47,6 +47,7 @@ public sealed class IdleScreenTemplate : Template
         AddStates(root, hud, launch, AddRun(screen));
         AddEntries(hud, launch);
         root.Add(new SpinnerQuestTracker { View = SpinnerQuestView.Add(screen, hud.Quests.Button) });
+        EarnedCoins.Add(WindowSide.Left(screen));
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add<IdleWindSoundBridge>();
         root.Add(new PlayKeys { Settings = hud.Settings.Button });

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Content;
 
 namespace Game.RunEnd;
@@ -11,6 +12,9 @@ public sealed record StoppedFlowSettings
 
     /// <summary>So long after the end any press opens the result at once, but never after a win. Without a number the player always waits.</summary>
     public float? PressOpensAfterSeconds { get; init; }
+
+    /// <summary>What the run has earned, until then.</summary>
+    public CompositeFormat RunEarnedCurrencyFormat { get; init; } = CompositeFormat.Parse("+{0}");
 
     /// <summary>Opens when the whirlix is back on its launcher.</summary>
     public ScreenType ReturnScreenAfterStopped { get; init; } = ScreenType.Idle;

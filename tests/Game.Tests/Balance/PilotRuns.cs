@@ -41,7 +41,7 @@ internal sealed class PilotRuns : IDisposable
         var aside = pull * pilot.AimError * ((random.NextSingle() * 2) - 1);
         course.Whirlix.Configure(stats, upgrades, upgrades);
         var power = course.Whirlix.GetLaunchPowerBreakdown().Applied(MathF.Min(1, pull / launcher.FullPullPixels));
-        course.Relaunch(power, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, -aside * launcher.AimDegreesPerPixel, 0)));
+        course.Relaunch(power, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, -aside * launcher.HorizontalAimSensitivity, 0)));
         helm = steers ? new Helm(pilot, course.World) : null;
         return Follow();
     }

@@ -16,7 +16,7 @@ public sealed class TrackTests
         game.ReadAnew("WhirlixSettings/AForceLayerProfileMap", """
             {
               "surfaces": { "dirt": { "digDepth": 0.1 }, "sand": { "digDepth": 0.2 } },
-              "levels": { "Level_4": { "dirt": { "digDepth": 0.3 } } }
+              "levels": { "Level_4": { "dirt": { "digDepth": 0.3 }, "sand": { "enabled": false } } }
             }
             """);
         Assert.Equal((0.1f, 0.2f), Depths());
@@ -27,7 +27,7 @@ public sealed class TrackTests
         game.GoOn();
         game.RunUntil(() => game.World.FindFirst<LevelCourse>()?.Object.Name == "Level_4" && GameEvents.IsIdleScreenFree);
 
-        Assert.Equal((0.3f, 0.2f), Depths());
+        Assert.Equal((0.3f, null), Depths());
         Assert.Empty(game.Errors);
     }
 

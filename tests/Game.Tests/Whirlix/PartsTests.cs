@@ -173,6 +173,8 @@ public sealed class PartsTests
     {
         using var launcher = new TestLauncher();
         var (first, whirlix) = (launcher.Whirlix, WhirlixSpawnRequest.StandardWhirlix);
+        var ends = new List<WhirlixBuilderState>();
+        launcher.Builder.BuildCompleted += result => ends.Add(result.State);
         launcher.Await(() => launcher.Builder.BuildAsync(whirlix.ContainerKey, whirlix.AssetKey, startAttached: true));
         Assert.False(first.Exists());
         Assert.True(launcher.Whirlix.IsAttached);
@@ -180,8 +182,10 @@ public sealed class PartsTests
 
         AssertFails<InvalidOperationException>(WhirlixSpawnRequest.StandardLauncher);
         AssertFails<KeyNotFoundException>(whirlix with { AssetKey = "Nobody" });
+        Assert.Null(launcher.Builder.GetSpawnedObject());
         launcher.Build();
-        Assert.True(launcher.Whirlix.Exists());
+        Assert.Same(launcher.Whirlix, launcher.Builder.LastResult?.Controller);
+        Assert.Equal([WhirlixBuilderState.Complete, WhirlixBuilderState.Error, WhirlixBuilderState.Error, WhirlixBuilderState.Complete], ends);
 
         void AssertFails<T>(WhirlixSpawnRequest wrong) where T : Exception => Assert.Throws<T>(() => Build(wrong));
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Effects;
 using Environment.Props;
 using Game.Core;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Whirlix;
@@ -192,6 +193,23 @@ public sealed class RampTests
         course.StepUntil(() => course.Whirlix.Flight.IsOn);
         course.StepUntil(() => !course.Whirlix.Flight.IsOn);
         Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), least, most);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_ramp_of_a_rail_can_let_those_beside_it_pass(bool passes)
+    {
+        using var course = TestCourse.WithShippedBalance().Flat();
+        // Too slow to be taken along.
+        var rail = new Rail { Z = 60, ToZ = 140, HasRamp = true, MinSpeedKmh = 200, SuppressRampPhysicsCollisions = passes };
+        course.Put(rail.Things(new CourseGround(new CourseData())).First());
+        course.Relaunch();
+        Approach(course, 100);
+        course.Body.Position = new Vector3(1.5f, 0.02f, 48);
+        course.StepUntil(() => course.Body.Position.Z > 64);
+
+        Assert.Equal(passes, MathF.Abs(course.Body.Position.X - 1.5f) < 0.01f);
     }
 
     [Theory]

@@ -77,7 +77,7 @@ public sealed class ChasmTests : IDisposable
     [InlineData(250, true)]
     public void A_run_fails_in_a_zone_however_fast_and_each_time_anew(float speedKmh, bool breaks)
     {
-        course.Flat().Put(new FailZone { Z = 40, HalfLength = 0.5f, HalfWidth = 3, Lift = 0.5f, DisassembleOnFail = breaks });
+        course.Flat().Put(new FailZone { Z = 40, HalfLength = 0.5f, HalfWidth = 3, DisassembleOnFail = breaks });
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         for (var run = 0; run < 2; run++)
         {
@@ -87,7 +87,8 @@ public sealed class ChasmTests : IDisposable
             course.Step(20);
             Assert.True(course.Whirlix.IsSpinning);
 
-            (course.Body.Position, course.Body.Velocity) = (new Vector3(0, 0, 35), new Vector3(0, 0, Speed.ToMps(speedKmh)));
+            // A hop leads nobody over it.
+            (course.Body.Position, course.Body.Velocity) = (new Vector3(0, 0.3f, 35), new Vector3(0, 0, Speed.ToMps(speedKmh)));
             course.StepUntil(() => !course.Whirlix.IsSpinning);
             Assert.InRange(LastRunResult.Current.Distance, 38, 41);
             Assert.True(course.Whirlix.IsCoasting);

@@ -53,6 +53,10 @@ public sealed class GoneThingsTests : IDisposable
         levels.ResetLevel(3);
         Assert.False(collected.IsCollected("c1"));
         Assert.False(AfterRestart.IsCollected("c1"));
+
+        collected.MarkCollected("c1");
+        collected.ClearCurrentLevel();
+        Assert.Empty(collected.GetCollectedIds());
     }
 
     [Fact]

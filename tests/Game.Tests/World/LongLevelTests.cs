@@ -96,6 +96,10 @@ public sealed class LongLevelTests
         Assert.True(SpinWait.SpinUntil(() => late.IsReady, 60_000));
         course.StepUntil(() => late.IsActive);
         Assert.Equal(1, count);
+
+        segments.CancelBootHold();
+        course.Step();
+        Assert.False(late.IsActive);
     }
 
     [Fact]

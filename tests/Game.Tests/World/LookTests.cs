@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Graphics;
 using Environment;
+using Environment.Props;
 using Game.Tests.Whirlix;
 using Game.World;
 using Kestrun.Whirlix;
@@ -47,6 +48,25 @@ public sealed class LookTests : IDisposable
             course.Body.Position = new Vector3(0, 1, z);
             course.Step(2);
             return (scene.ImageEffects.Count, scene.Globals.GetTexture("_GlobalEffectRT") is not null);
+        }
+    }
+
+    [Fact]
+    public void A_stretch_can_have_a_light_and_rain_of_its_own()
+    {
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        course.Level("Level_Test");
+        var level = course.World.FindFirst<LevelCourse>()!.Light!.Air;
+
+        Assert.Equal((true, 0), SeenAt(1550));
+        Assert.Equal((false, 1), SeenAt(1575));
+        Assert.Equal((true, 0), SeenAt(1595));
+
+        (bool IsLevels, int Rains) SeenAt(float z)
+        {
+            course.Body.Position = new Vector3(0, 1, z);
+            course.Step(2);
+            return (RenderScene.Of(course.World).Settings == level, course.World.FindAll<RainVfxIntensity>().Count());
         }
     }
 

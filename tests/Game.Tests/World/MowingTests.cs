@@ -131,7 +131,7 @@ public sealed class MowingTests : IDisposable
     [Fact]
     public void What_grows_back_turns_the_ground_green_with_it_and_can_be_cut_again()
     {
-        var clover = AddMeadow(world.Scenes.Active, new GrassKind { RegrowSeconds = 2 });
+        var clover = AddMeadow(world.Scenes.Active, new GrassKind { RegrowSeconds = 2, RequiredHeightForCut = 0.4f });
         meadow.Object.IsActiveSelf = false;
         var percentages = new List<float>();
         clover.CutGrassPercentageChanged += percentages.Add;
@@ -145,15 +145,21 @@ public sealed class MowingTests : IDisposable
 
         var shares = new List<float>();
         clover.Object.GetInParents<GrassManager>()!.GrassCut += (tufts, _) => shares.AddRange(tufts.Select(tuft => tuft.Share));
-        GrassManager.CutEverywhere(new Vector3(4, 0, 5), new Vector3(4, 0, 5), 0.3f);
+        CutOne();
         Assert.InRange(Assert.Single(shares), 0.4f, 0.7f);
 
-        Wait(1.2);
+        Wait(0.5);
+        CutOne();
+        Assert.Single(shares);
+
+        Wait(0.7);
         Assert.Equal(1, clover.CutInstanceCount);
 
         Wait(1);
         Assert.Equal((0, 0), (clover.CutInstanceCount, MownAt(4)));
         Assert.Equal(0, percentages[^1]);
+
+        static void CutOne() => GrassManager.CutEverywhere(new Vector3(4, 0, 5), new Vector3(4, 0, 5), 0.3f);
     }
 
     [Fact]

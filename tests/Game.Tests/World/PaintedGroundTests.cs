@@ -1,5 +1,6 @@
 using Engine.Content;
 using Game.World;
+using Game.World.Courses;
 using Game.World.Grass;
 using Kestrun.Whirlix.Surface;
 using SkiaSharp;
@@ -124,6 +125,29 @@ public sealed class PaintedGroundTests : IDisposable
         {
             Paint((_, _) => color);
             File.Copy(folder.PathOf("levels/Ground.png"), folder.PathOf("textures/Mask.png"), overwrite: true);
+        }
+    }
+
+    [Fact]
+    public async Task Levels_may_share_a_mapping_and_are_told_when_there_is_none()
+    {
+        Paint(static (_, _) => SKColors.Lime);
+
+        Assert.Equal("Ice 1", (await PrepareWith("LevelPainted")).Surfaces.WeightsAt(20, 120).ToString());
+        var fault = await Assert.ThrowsAsync<ContentException>(() => PrepareWith("Nobodys"));
+        Assert.Contains("'painting.surfaceLayerMapping' names 'WhirlixSettings/NobodysSurfaceLayerMapping'", fault.Message);
+
+        Task<CourseBuilder> PrepareWith(string mapping)
+        {
+            folder.Write($"levels/Level_{mapping}s.json", $$"""
+                {
+                  "painting": {
+                    "pictures": ["Ground"], "fromZ": 100, "toZ": 140, "surfaceLayerMapping": "WhirlixSettings/{{mapping}}SurfaceLayerMapping"
+                  }
+                }
+                """);
+            index.Add(folder);
+            return levels.Prepare($"Level_{mapping}s", default);
         }
     }
 

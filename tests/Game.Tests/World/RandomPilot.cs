@@ -53,7 +53,7 @@ internal sealed class RandomPilot : IDisposable
     {
         var upgrades = random.Next(3) == 0 ? MaxUpgrade : random.Next(MaxUpgrade + 1);
         booster.Value = random.Next(MaxUpgrade + 1);
-        var charge = random.Next(2) == 0 ? 1 : float.Lerp(launcher.MinLaunchCharge, 1, random.NextSingle());
+        var charge = random.Next(2) == 0 ? 1 : float.Lerp(launcher.MinLaunchPullChargePercent / 100, 1, random.NextSingle());
         var aim = Rotations.FromEuler(0, Around(launcher.AimYawMaxDegrees), 0);
         course.Whirlix.Configure(stats, upgrades, upgrades);
         course.Relaunch(course.Whirlix.GetLaunchPowerBreakdown().Applied(charge), Vector3.Transform(Vector3.UnitZ, aim));

@@ -34,6 +34,21 @@ public sealed class RoadThingSettingsTests : IDisposable
         Assert.Equal(runsAsIfThereWereNone, course.Body.Position == free);
     }
 
+    [Fact]
+    public void Smooth_boards_slide_farther_than_rough_ones()
+    {
+        Assert.True(Farthest(0) > Farthest(2) + 1);
+
+        float Farthest(int friction)
+        {
+            Set($$"""{ "crate": { "piecePhysicsMaterial": { "dynamicFriction": {{friction}} } } }""");
+            Run();
+            var thing = course.Put(new Crate { Z = 3 });
+            course.Step(150);
+            return thing.GetAllInChildren<RigidBody>().Max(static board => board.Position.Z);
+        }
+    }
+
     [Theory]
     [InlineData("""{ "positionThreshold": 0, "rotationThresholdDeg": 0 }""", false)]
     [InlineData("""{ "positionThreshold": 500, "rotationThresholdDeg": 0 }""", false)]

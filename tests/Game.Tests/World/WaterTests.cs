@@ -77,6 +77,20 @@ public sealed class WaterTests : IDisposable
         Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 0, 5);
     }
 
+    [Fact]
+    public void A_lake_may_differ_from_the_others()
+    {
+        course.Level("Level_Test");
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        course.Launch().Step(5);
+        Throw(new Vector3(14, 1, 943), Vector3.UnitZ * 5);
+        course.StepUntil(() => !course.Whirlix.IsSpinning);
+        Assert.NotNull(LastRunResult.Current.Fail?.SurfaceHeight);
+
+        course.Step(300);
+        Assert.False(course.Whirlix.IsDisassembled);
+    }
+
     private Vector3 FindShore() => Enumerable.Range(0, 100).Select(step => Ground.PoseAt(PondZ, -0.1f * step).Position)
         .Last(place => Ground.Surface(place.X, place.Z) == Ground.Height(place.X, place.Z));
 

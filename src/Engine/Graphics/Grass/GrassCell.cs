@@ -59,7 +59,7 @@ public sealed class GrassCell
     }
 
     /// <summary>Cuts what something has passed on its way.</summary>
-    /// <param name="cut">Gets the tufts that weren't fully cut before.</param>
+    /// <param name="cut">Gets the tufts that stood high enough.</param>
     public void Cut(Vector3 from, Vector3 to, float radius, List<CutTuft> cut)
     {
         var way = to - from;
@@ -68,7 +68,7 @@ public sealed class GrassCell
         {
             var place = tufts[i].Position;
             var passed = from + (way * Numbers.Clamp01(Vector3.Dot(place - from, way) / length));
-            if (missing[i] == byte.MaxValue || Vector3.DistanceSquared(place, passed) > radius * radius)
+            if (1 - Share(missing[i]) <= Kind.RequiredHeightForCut || Vector3.DistanceSquared(place, passed) > radius * radius)
                 continue;
 
             CutCount += missing[i] == 0 ? 1 : 0;

@@ -31,15 +31,22 @@ public record GrassKind
     /// <summary>Of the thinnest and the widest blades of a tuft, as parts of that.</summary>
     public FloatRange WidthRange { get; init; } = new(0.8f, 1.2f);
 
-    /// <summary>Otherwise all blades stand straight.</summary>
+    /// <summary>Otherwise all blades, or models, stand straight.</summary>
     public bool RandomizeTilt { get; init; }
 
-    /// <summary>How far blades lean, in degrees.</summary>
+    /// <summary>How far they lean, in degrees.</summary>
     [From(0, to: 80)]
     public float MaxTilt { get; init; } = 8;
 
+    /// <summary>On a slope, models stand at a right angle to the ground instead of upright.</summary>
+    public bool OrientToNormal { get; init; }
+
     /// <summary>Metres that remain of what is cut.</summary>
     public float StubbleHeight { get; init; } = 0.085f;
+
+    /// <summary>What grows back is cut again once more than this part of it stands there; 0.5 is usual, and with 0 it is at once.</summary>
+    [From(0, to: 0.99)]
+    public float RequiredHeightForCut { get; init; }
 
     /// <summary>Seconds until it is whole again after it was mown; 3 is usual. Below 0 it never grows back within a run.</summary>
     public float RegrowSeconds { get; init; } = -1;

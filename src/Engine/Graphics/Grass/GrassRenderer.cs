@@ -13,6 +13,9 @@ public sealed class GrassRenderer : Renderer
     private static readonly ShaderProperty OtherHead = "_OtherHead";
     private static readonly ShaderProperty Heart = "_Heart";
 
+    private static readonly ShaderProperty MaxTilt = "_MaxTilt";
+    private static readonly ShaderProperty OrientToNormal = "_OrientToNormal";
+
     private readonly GrassCell[] cells;
     private readonly GrassKind kind;
     private (GrassDetail Detail, bool Computes)? chosen;
@@ -74,6 +77,12 @@ public sealed class GrassRenderer : Renderer
             Overrides.Set(Head, kind.HeadColor);
             Overrides.Set(OtherHead, kind.OtherHeadColor);
             Overrides.Set(Heart, kind.HeartColor);
+        }
+
+        if (Model is not null)
+        {
+            Overrides.Set(MaxTilt, kind.RandomizeTilt ? float.DegreesToRadians(kind.MaxTilt) : 0);
+            Overrides.Set(OrientToNormal, kind.OrientToNormal ? 1 : 0);
         }
 
         Overrides.Set(Reach, detail.Reach);

@@ -29,9 +29,9 @@ public sealed class SetSpinnerLauncherLevelsDebugOverlay : DebugOverlay
     {
         ImGui.TextUnformatted($"Max upgrade level: {Tools.GetMaxLevel()}");
         NextField();
-        ImGui.InputInt("Spinner", ref whirlix);
+        ImGui.InputInt("Spinner (CarUpgradeLevel)", ref whirlix);
         NextField();
-        ImGui.InputInt("Launcher", ref launcher);
+        ImGui.InputInt("Launcher (SlingUpgradeLevel)", ref launcher);
         if (!DrawApply())
             return;
 

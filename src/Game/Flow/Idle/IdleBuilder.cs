@@ -145,7 +145,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     {
         var builder = Find<AsyncWhirlixBuilder>();
         await World.Tasks.Until(() => !builder.IsBusy, DestroyToken);
-        await builder.BuildForIdleAsync(cancellation: DestroyToken);
+        await builder.BuildForIdleAsync(DestroyToken);
     }
 
     /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>

@@ -50,7 +50,7 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     {
         var ahead = whirlix.GetTravelDirection();
         var start = TrackEnd.Begin(Transform.Position - ahead, ahead) with { Strength = 1 };
-        Tracks?.Stamp(start, start.Next(Transform.Position + ahead, ahead, strength: 1), Profile ?? new AForceSurfaceProfileSO());
+        Tracks?.Stamp(start, start.Next(Transform.Position + ahead, ahead, strength: 1), Profile ?? profiles.FallbackProfile);
     }
 
     protected override void OnCreated()

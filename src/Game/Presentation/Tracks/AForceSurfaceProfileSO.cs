@@ -8,6 +8,9 @@ namespace Kestrun.AForce;
 /// <summary>How a kind of soft ground gives way below the whirlix.</summary>
 public sealed record AForceSurfaceProfileSO
 {
+    /// <summary>Off, it keeps no tracks: for a level on which it is hard.</summary>
+    public bool Enabled { get; init; } = true;
+
     /// <summary>Metres of loose ground. No groove goes deeper.</summary>
     [From(0)]
     public float ShellHeight { get; init; } = 0.1f;
@@ -63,6 +66,9 @@ public sealed record AForceLayerProfileMapSO
     public IReadOnlyDictionary<string, IReadOnlyDictionary<WhirlixSurfaceType, AForceSurfaceProfileSO>> Levels { get; init; } =
         new Dictionary<string, IReadOnlyDictionary<WhirlixSurfaceType, AForceSurfaceProfileSO>>();
 
+    /// <summary>What "Stamp here" in the debug console leaves on hard ground.</summary>
+    public AForceSurfaceProfileSO FallbackProfile { get; init; } = new();
+
     /// <summary>Slower, it leaves nothing.</summary>
     [From(0)]
     public float MinSpeedKmh { get; init; } = 2;
@@ -86,7 +92,9 @@ public sealed record AForceLayerProfileMapSO
 
     /// <summary>Null for hard ground.</summary>
     public AForceSurfaceProfileSO? ProfileForSurface(WhirlixSurfaceType surface, string level) =>
-        Levels.GetValueOrDefault(level)?.GetValueOrDefault(surface) ?? Surfaces.GetValueOrDefault(surface);
+        (Levels.GetValueOrDefault(level)?.GetValueOrDefault(surface) ?? Surfaces.GetValueOrDefault(surface)) is { Enabled: true } profile
+            ? profile
+            : null;
 }
 
 /// <summary>How good tracks are. Whether a tier has any is said by the game's own settings.</summary>

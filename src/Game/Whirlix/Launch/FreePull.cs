@@ -30,6 +30,6 @@ public sealed class FreePull(LauncherHandlingSO handling)
     {
         var (up, back) = MathF.SinCos(float.DegreesToRadians(handling.PullAngleDegrees));
         var offset = new Vector3(aside, up * metres, -back * metres);
-        return offset * MathF.Min(1, handling.MaxPull / MathF.Max(offset.Length(), 1e-3f));
+        return offset * MathF.Min(1, handling.MaxPullDistance / MathF.Max(offset.Length(), 1e-3f));
     }
 }

@@ -15,7 +15,8 @@ public sealed record LauncherHandlingSO
     /// <summary>How long a key is held for a full pull, and an arrow to aim all the way to one side.</summary>
     public float FullPullSeconds { get; init; } = 0.8f;
 
-    public float AimDegreesPerPixel { get; init; } = 0.12f;
+    /// <summary>Degrees for each pixel to a side.</summary>
+    public float HorizontalAimSensitivity { get; init; } = 0.12f;
 
     /// <summary>Otherwise a drag to a side doesn't turn the launcher.</summary>
     public bool EnableConeAim { get; init; } = true;
@@ -26,27 +27,30 @@ public sealed record LauncherHandlingSO
     public float AimYawMaxDegrees { get; init; } = 35;
 
     /// <summary>How far the sled stands back while it waits to be pulled.</summary>
-    public float RestPull { get; init; } = 0.15f;
+    public float DefaultSpawnPullDistance { get; init; } = 0.15f;
 
-    public float MaxPull { get; init; } = 1.3f;
+    public float MaxPullDistance { get; init; } = 2;
 
     /// <summary>Where the sled is pulled to, seen from the launcher: [0, 0, -1] is back.</summary>
     public Vector3 PullAxisLocal { get; init; } = -Vector3.UnitZ;
 
-    /// <summary>After a shorter pull, given as a part of a full one, the sled slides back without a launch.</summary>
-    public float MinLaunchCharge { get; init; } = 0.12f;
+    /// <summary>After a weaker pull, in percent of a full one, the sled slides back without a launch.</summary>
+    public float MinLaunchPullChargePercent { get; init; } = 10;
 
-    /// <summary>The same for a key, which stays down for a while when it is only tapped.</summary>
+    /// <summary>The same where the sled has come less far from its rest.</summary>
+    public float MinLaunchPullDistance { get; init; } = 0.2f;
+
+    /// <summary>The least part of a full pull for a key, 0 to 1. It stays down for a while when it is only tapped.</summary>
     public float MinKeyLaunchCharge { get; init; } = 0.3f;
 
     /// <summary>Above 1 the bands give less the farther they are pulled.</summary>
-    public float BandStiffness { get; init; } = 1.5f;
+    public float BandStiffness { get; init; } = 1;
 
     /// <summary>How long the sled takes to follow the hand; its weight, so to say.</summary>
     public float FollowSeconds { get; init; } = 0.07f;
 
     /// <summary>How far a full pull drags the frame along.</summary>
-    public float StaticPartMaxPullDistance { get; init; } = 0.07f;
+    public float StaticPartMaxPullDistance { get; init; } = 0.2f;
 
     /// <summary>How long the whirlix takes to its seat on the sled when it is no longer on show.</summary>
     public float MountPoseDuration { get; init; } = 0.28f;
@@ -60,7 +64,10 @@ public sealed record LauncherHandlingSO
     public float MountHopMeters { get; init; } = 0.22f;
 
     /// <summary>How far a full pull winds the whirlix up.</summary>
-    public float WindUpDegrees { get; init; } = 540;
+    public float LauncherWindUpTotalDegrees { get; init; } = 180;
+
+    /// <summary>Otherwise the whirlix looks down the course, wherever the launcher aims.</summary>
+    public bool AlignCarYawToPullDirection { get; init; } = true;
 
     /// <summary>The bands throw the sled forward at least so fast, however weak the launch.</summary>
     [From(0.1)]
@@ -104,10 +111,15 @@ public sealed record LauncherHandlingSO
 
     public float LimitSide(float metres) => EnableConeAim || LockHorizontalAim ? 0 : Math.Clamp(metres, -MaxPullDistanceX, MaxPullDistanceX);
 
+    /// <summary>Whether a pull is so weak that it launches nothing.</summary>
+    public bool IsTap(float charge, bool isByKey) => charge * 100 < MinLaunchPullChargePercent
+        || PullAt(charge) - DefaultSpawnPullDistance < MinLaunchPullDistance || (isByKey && charge < MinKeyLaunchCharge);
+
     /// <summary>Where the sled stands for a charge.</summary>
     public float PullAt(float charge) =>
-        Numbers.Lerp(RestPull, MaxPull, 1 - MathF.Pow(1 - Numbers.Clamp01(charge), BandStiffness));
+        Numbers.Lerp(DefaultSpawnPullDistance, MaxPullDistance, 1 - MathF.Pow(1 - Numbers.Clamp01(charge), BandStiffness));
 
     /// <summary>Where the frame stands for a pull.</summary>
-    public float StaticOffset(float pull) => StaticPartMaxPullDistance * Numbers.InverseLerp(RestPull, MaxPull, pull);
+    public float StaticOffset(float pull) =>
+        StaticPartMaxPullDistance * Numbers.InverseLerp(DefaultSpawnPullDistance, MaxPullDistance, pull);
 }

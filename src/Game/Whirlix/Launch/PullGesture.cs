@@ -13,7 +13,7 @@ public readonly record struct PullGesture(float Charge, float AimDegrees, float 
         var drag = (pointer.Position - pointer.PressPosition) * (LauncherHandlingSO.ReferenceHeight / screenHeight);
         return new PullGesture(
             Numbers.Clamp01(-drag.Y / handling.FullPullPixels),
-            handling.LimitAim(-drag.X * handling.AimDegreesPerPixel),
+            handling.LimitAim(-drag.X * handling.HorizontalAimSensitivity),
             handling.LimitSide(drag.X * handling.ScreenXToHorizontalMultiplier));
     }
 

@@ -39,7 +39,7 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
         Gesture = isByPointer ? PullGesture.Of(pointer, screen.Height, handling)
             : isByKey ? Gesture.HeldOn(world.Clock.Delta, key.Side, handling)
             : default;
-        IsTap = Gesture.Charge < (isByPointer ? handling.MinLaunchCharge : handling.MinKeyLaunchCharge);
+        IsTap = handling.IsTap(Gesture.Charge, !isByPointer);
         return (isByPointer && pointer.IsReleased) || (isByKey && key.IsReleased);
     }
 

@@ -179,7 +179,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     {
         shell.PullMechanism?.SetPull(sled.Pull, handling.StaticOffset(sled.Pull));
         (body.Position, body.Rotation) = SeatPose();
-        CurrentWhirlix!.SetLauncherWindUp(pull.Gesture.Charge, handling.WindUpDegrees);
+        CurrentWhirlix!.SetLauncherWindUp(pull.Gesture.Charge, handling.LauncherWindUpTotalDegrees);
     }
 
     /// <summary>Turns the launcher to where it aims, and tells where the whirlix is then.</summary>
@@ -189,6 +189,9 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         var (position, rotation) = shell.PullMechanism?.WhirlixRestPoint is { } seat
             ? (seat.Position, seat.Rotation)
             : free.PoseAt(PullAnchor, sled.Pull);
+        if (!handling.AlignCarYawToPullDirection)
+            rotation = Transform.Rotation;
+
         return (position + (Vector3.UnitY * mount.Lift), rotation * Rotations.AngleAxis(mount.YawDegrees, Vector3.UnitY));
     }
 
@@ -223,7 +226,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         var direction = Vector3.Transform(Vector3.UnitZ, way).Planar().NormalizedOrZero();
         var power = thrown.GetLaunchPowerBreakdown();
         body.IsKinematic = false;
-        (body.Position, body.Rotation) = (from, way);
+        (body.Position, body.Rotation) = (from, handling.AlignCarYawToPullDirection ? way : Transform.Rotation);
         body.Velocity = body.AngularVelocity = Vector3.Zero;
         body.Accelerate(direction * (power.Applied(pull.Gesture.Charge) * LaunchPowerBreakdown.PushPerPower));
         LogPower(power);
@@ -234,8 +237,8 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
     private void LogPower(in LaunchPowerBreakdown power) => GameLog.Info(string.Create(
         CultureInfo.InvariantCulture,
-        $"[Launcher] Power {power.Total:0.#} ({power.Base:0.#} + launcher {power.Launcher:0.#} + whirlix {power.Spinner:0.#}), "
-        + $"charge {ChargePercent:0.#}%, {Speed.ToKmh(power.LaunchSpeed * pull.Gesture.Charge):0} km/h"));
+        $"[Whirlix] Launch power — Total: {power.Total:0.#} | Base: {power.Base:0.#} | Launcher: {power.Launcher:0.#} | "
+        + $"Spinner: {power.Spinner:0.#} | Charge: {ChargePercent:0.#}% | Applied: {power.Applied(pull.Gesture.Charge):0.#}"));
 
     /// <summary>Holds the whirlix on the sled, whatever happened before.</summary>
     private void TakeBack()

@@ -39,6 +39,9 @@ public sealed record RunResult
     /// <summary>Coins counted threefold when the run ended.</summary>
     public bool IsTripled { get; init; }
 
+    /// <summary>What players read right after the run.</summary>
+    public double DisplayedReward => RunRewardBase + AirBonusBase;
+
     public double TotalGranted => RunRewardGranted + AirBonusGranted;
 
     /// <summary>

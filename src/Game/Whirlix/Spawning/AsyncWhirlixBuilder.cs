@@ -23,6 +23,9 @@ public sealed class AsyncWhirlixBuilder : Component
     /// <summary>What the level has changed on it; null for nothing.</summary>
     private SpinnerShellTuning? tuned;
 
+    /// <summary>Also when a build has failed or was cancelled.</summary>
+    public event Action<WhirlixBuildResult>? BuildCompleted;
+
     /// <summary>The whirlix hangs below it, wherever a run leads.</summary>
     public required Transform SpawnPoint { get; init; }
 
@@ -36,11 +39,18 @@ public sealed class AsyncWhirlixBuilder : Component
     [Inject]
     public IUpgradeablePartsProfileProvider? Profiles { get; set; }
 
-    public bool IsBusy { get; private set; }
+    public WhirlixBuildProgress Progress { get; } = new();
+
+    /// <summary>Null before the first build has ended.</summary>
+    public WhirlixBuildResult? LastResult { get; private set; }
+
+    public bool IsBusy => Progress.State is WhirlixBuilderState.Validating or WhirlixBuilderState.SpawningWhirlix;
 
     private WhirlixBuilderConfiguration Configuration => field ??= World.Settings<WhirlixBuilderConfiguration>();
 
     private SpinnerShellTuning? Tuning => Stats?.GetCurrentStats()?.ShellTuning is { Enabled: true } tuning ? tuning : null;
+
+    private bool StartsAttached => wanted.StartInAttachedPhase && !World.Settings<GameSetttingsSO>().ShowUpgradeButtonsOnIdleOpen;
 
     private WhirlixSpawnRequest Request => SpawnRequests?.GetCurrentSpinnerRequest() ?? WhirlixSpawnRequest.StandardWhirlix;
 
@@ -49,16 +59,12 @@ public sealed class AsyncWhirlixBuilder : Component
     private IUpgradeablePartsProfileProvider PartsProfiles =>
         Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>(), Stats);
 
-    /// <summary>Builds the whirlix of the current level. One that was built before goes away first.</summary>
-    /// <param name="progress">Gets 0 to 1.</param>
-    public async Task<WhirlixController> BuildForIdleAsync(IProgress<float>? progress = null, CancellationToken cancellation = default)
-    {
-        var built = await BuildAsync(request: null, pose: null, progress, cancellation);
-        if (wanted.StartInAttachedPhase && !World.Settings<GameSetttingsSO>().ShowUpgradeButtonsOnIdleOpen)
-            Launcher.RequestAttachedPhase();
+    /// <summary>Null while there is no whirlix.</summary>
+    public SceneObject? GetSpawnedObject() => spawned.OrNull()?.Object;
 
-        return built;
-    }
+    /// <summary>Builds the whirlix of the current level. One that was built before goes away first.</summary>
+    public Task<WhirlixController> BuildForIdleAsync(CancellationToken cancellation = default) =>
+        BuildAsync(request: null, pose: null, startAttached: false, cancellation);
 
     /// <summary>Builds any other whirlix in its place. It stays until a level comes that wants another than this one.</summary>
     /// <param name="containerKey">Where its template belongs.</param>
@@ -66,7 +72,7 @@ public sealed class AsyncWhirlixBuilder : Component
     /// <param name="startAttached">Ready to be pulled, instead of on show.</param>
     /// <param name="pose">In the world, until a launcher with a shell takes it on its seat. Null for the place of the level's whirlix.</param>
     /// <param name="cancellation">Leaves the launcher without one.</param>
-    public async Task<WhirlixController> BuildAsync(
+    public Task<WhirlixController> BuildAsync(
         string containerKey,
         string assetKey,
         bool startAttached = false,
@@ -75,11 +81,7 @@ public sealed class AsyncWhirlixBuilder : Component
     {
         ArgumentException.ThrowIfNullOrWhiteSpace(containerKey);
         ArgumentException.ThrowIfNullOrWhiteSpace(assetKey);
-        var built = await BuildAsync(new WhirlixSpawnRequest(containerKey, assetKey), pose, progress: null, cancellation);
-        if (startAttached)
-            Launcher.RequestAttachedPhase();
-
-        return built;
+        return BuildAsync(new WhirlixSpawnRequest(containerKey, assetKey), pose, startAttached, cancellation);
     }
 
     /// <summary>
@@ -104,40 +106,65 @@ public sealed class AsyncWhirlixBuilder : Component
     }
 
     private async Task<WhirlixController> BuildAsync(
-        WhirlixSpawnRequest? request, (Vector3 Position, Quaternion Rotation)? pose, IProgress<float>? progress, CancellationToken cancellation)
+        WhirlixSpawnRequest? request, (Vector3 Position, Quaternion Rotation)? pose, bool startAttached, CancellationToken cancellation)
     {
         if (IsBusy)
-            throw new InvalidOperationException("A whirlix is being built already.");
+            throw new InvalidOperationException("Build already in progress");
 
-        IsBusy = true;
+        var (clock, began) = (World.Clock, World.Clock.RealTime);
+        Report(0, "Validating configuration", WhirlixBuilderState.Validating);
         using var lifetime = CancellationTokenSource.CreateLinkedTokenSource(cancellation, DestroyToken);
         try
         {
-            Release();
-            if (Configuration.SpawnDelay > 0)
-                await World.Tasks.Delay(Configuration.SpawnDelay, cancellation: lifetime.Token);
-
-            wanted = Request;
-            var parts = await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), lifetime.Token);
-            Report(0.5f, progress);
-            // Whoever names a whirlix doesn't want the standard one instead.
-            (var instance, served) = await (request ?? wanted).LoadAsync(request ?? WhirlixSpawnRequest.StandardWhirlix, World, lifetime.Token);
-            Place(instance, pose);
-            GC.KeepAlive(parts);
-            Report(1, progress);
-            return spawned!;
+            await SpawnAsync(request, pose, lifetime.Token);
+            if (startAttached || (request is null && StartsAttached))
+                Launcher.RequestAttachedPhase();
         }
-        finally
+        catch (OperationCanceledException)
         {
-            IsBusy = false;
+            End(Progress.Progress, "Cancelled", WhirlixBuilderState.Cancelled, "Build operation was cancelled");
+            throw;
+        }
+        catch (Exception exception)
+        {
+            End(Progress.Progress, $"Error: {exception.Message}", WhirlixBuilderState.Error, exception.Message);
+            throw;
+        }
+
+        End(1, "Complete", WhirlixBuilderState.Complete);
+        return spawned!;
+
+        void End(float progress, string stage, WhirlixBuilderState state, string error = "")
+        {
+            Report(progress, stage, state);
+            var built = state == WhirlixBuilderState.Complete ? spawned : null;
+            LastResult = new WhirlixBuildResult(state, built, error, (float)(clock.RealTime - began));
+            BuildCompleted?.Invoke(LastResult);
         }
     }
 
-    private void Report(float part, IProgress<float>? progress)
+    private async Task SpawnAsync(
+        WhirlixSpawnRequest? request, (Vector3 Position, Quaternion Rotation)? pose, CancellationToken cancellation)
     {
-        progress?.Report(part);
+        Release();
+        if (Configuration.SpawnDelay > 0)
+            await World.Tasks.Delay(Configuration.SpawnDelay, cancellation: cancellation);
+
+        wanted = Request;
+        var parts = await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), cancellation);
+        Report(0.55f, "Loading whirlix via Mirelle", WhirlixBuilderState.SpawningWhirlix);
+        // Whoever names a whirlix doesn't want the standard one instead.
+        (var instance, served) = await (request ?? wanted).LoadAsync(request ?? WhirlixSpawnRequest.StandardWhirlix, World, cancellation);
+        Place(instance, pose);
+        GC.KeepAlive(parts);
+    }
+
+    private void Report(float progress, string stage, WhirlixBuilderState state)
+    {
+        Progress.Report(progress, stage, state);
         if (Configuration.ShowProgressLogs)
-            GameLog.Info($"[Spawning] {part * 100:0} %");
+            GameLog.Info(string.Create(
+                CultureInfo.InvariantCulture, $"[AsyncWhirlixBuilder] Progress: {Progress.Progress * 100:F1}% - {stage}"));
     }
 
     private void Place(SceneObject instance, (Vector3 Position, Quaternion Rotation)? pose)
@@ -148,6 +175,7 @@ public sealed class AsyncWhirlixBuilder : Component
             throw new InvalidOperationException($"'{served.AssetKey}' is no whirlix.");
         }
 
+        instance.Name = $"Whirlix_{instance.Name}";
         instance.Transform.SetParent(SpawnPoint, keepWorldPose: false);
         instance.Transform.SetLocalPose(Vector3.UnitY * Configuration.SpawnHeightOffset, Quaternion.Identity);
         if (pose is { } place)

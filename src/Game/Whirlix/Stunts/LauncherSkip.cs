@@ -43,7 +43,7 @@ public sealed class LauncherSkip(WhirlixMotion motion, GroundContacts contacts, 
         else if (bounces > 0)
             motion.Body.Accelerate(-contacts.Normal * motion.Handling.LauncherSkipExtraAirborneDownforce(SpeedRatio));
 
-        isArmed &= !flight.IsOn && seconds < motion.Handling.SkipSequenceMaxDurationSeconds;
+        isArmed &= motion.Handling.EnableLauncherSkip && !flight.IsOn && seconds < motion.Handling.SkipSequenceMaxDurationSeconds;
         motion.IsThrown |= IsOn;
     }
 
@@ -82,6 +82,6 @@ public sealed class LauncherSkip(WhirlixMotion motion, GroundContacts contacts, 
 
         bounces++;
         motion.Velocity += contacts.Normal * MathF.Max(speed - Vector3.Dot(motion.Velocity, contacts.Normal), 0);
-        Bounced?.Invoke(speed / handling.FirstSkipUpwardMpsMax);
+        Bounced?.Invoke(speed / MathF.Max(handling.FirstSkipUpwardMpsMin, handling.FirstSkipUpwardMpsMax));
     }
 }

@@ -21,12 +21,23 @@ public sealed class SurfaceTracker(WhirlixMotion motion, GroundProbe ground) : R
 
     public event Action<WhirlixSurfaceType, WhirlixSurfaceSample>? SurfaceChanged;
 
+    /// <summary>At each look at the ground, and with an empty sample in the air.</summary>
+    public event Action<WhirlixSurfaceSample>? SurfaceSampled;
+
     /// <summary>Null on levels without surfaces; there everything is <see cref="WhirlixSurfaceType.Unknown"/>.</summary>
     public IWhirlixSurfaceSampler? Sampler { get; set; }
 
     public WhirlixSurfaceType CurrentSurfaceType { get; private set; }
 
-    public WhirlixSurfaceSample CurrentSurfaceSample { get; private set; }
+    public WhirlixSurfaceSample CurrentSurfaceSample
+    {
+        get;
+        private set
+        {
+            field = value;
+            SurfaceSampled?.Invoke(value);
+        }
+    }
 
     /// <summary>Whether there was ground right below in this step.</summary>
     public bool IsOnGround => ground.IsHit || isGrounded;
@@ -86,7 +97,8 @@ public sealed class SurfaceTracker(WhirlixMotion motion, GroundProbe ground) : R
             return;
 
         secondsMissed = 0;
-        GameLog.Warning($"[WhirlixSurface] Ground raycast missed from {motion.Position}. Look at surfaceProbeDistance and surfaceGroundMask.");
+        GameLog.Warning($"[WhirlixSurface] Ground raycast missed from {motion.Position}. "
+            + "Increase Surface Probe Distance or check terrain MeshColliders.");
     }
 
     private void Change(WhirlixSurfaceType type)

@@ -14,19 +14,20 @@ public sealed record WhirlixSurfaceLayerMappingSO
         new(0, WhirlixSurfaceType.Grass),
         new(1, WhirlixSurfaceType.Dirt),
         new(2, WhirlixSurfaceType.Rock),
-        new(3, WhirlixSurfaceType.Grass),
+        new(3, WhirlixSurfaceType.Grass, "Grass Detail"),
     ];
 
     /// <summary>For layers that a level calls by name. They go before the others.</summary>
     public IReadOnlyList<WhirlixSurfaceTextureDefinition> TextureDefinitions { get; init; } = [];
 
+    /// <summary>The settings path of what counts on a level that names none.</summary>
     /// <param name="level">As its file is called, such as Level_2.</param>
-    public static WhirlixSurfaceLayerMappingSO Of(string level, SettingsStore settings)
+    public static string PathOf(string level, SettingsStore settings)
     {
         var own = $"WhirlixSettings/{level.Replace("_", "", StringComparison.Ordinal)}SurfaceLayerMapping";
         // Also asked for while there is no file, so that one that comes later counts as a change.
-        var mapping = settings.Get<WhirlixSurfaceLayerMappingSO>(own);
-        return settings.Find<WhirlixSurfaceLayerMappingSO>(own) is null ? settings.Get<WhirlixSurfaceLayerMappingSO>(DefaultResourcesPath) : mapping;
+        settings.Get<WhirlixSurfaceLayerMappingSO>(own);
+        return settings.Find<WhirlixSurfaceLayerMappingSO>(own) is null ? DefaultResourcesPath : own;
     }
 
     /// <param name="texture">What the level calls the layer, if anything.</param>
@@ -38,8 +39,10 @@ public sealed record WhirlixSurfaceLayerMappingSO
 
     private WhirlixSurfaceType TypeForTexture(string? texture) => string.IsNullOrWhiteSpace(texture)
         ? WhirlixSurfaceType.Unknown
-        : TextureDefinitions.LastOrDefault(row => IsSame(row.DiffuseTexture, texture) || IsSame(row.DisplayName, texture))?.SurfaceType
-            ?? WhirlixSurfaceType.Unknown;
+        : TextureDefinitions.LastOrDefault(row => IsCalled(row, texture))?.SurfaceType ?? WhirlixSurfaceType.Unknown;
+
+    private static bool IsCalled(WhirlixSurfaceTextureDefinition layer, string texture) =>
+        IsSame(layer.DiffuseTexture, texture) || IsSame(layer.DisplayName ?? $"{layer.SurfaceType}", texture);
 
     private static bool IsSame(string one, string other) =>
         NormalizeTextureName(one).Equals(NormalizeTextureName(other), StringComparison.OrdinalIgnoreCase);
@@ -57,5 +60,5 @@ public sealed record WhirlixSurfaceLayerDefinition(
     [property: From(0, to: 15)] int LayerIndex, WhirlixSurfaceType SurfaceType, string DisplayName = "");
 
 /// <param name="DiffuseTexture">As the level calls the layer. Upper and lower case are the same.</param>
-/// <param name="DisplayName">Another name for it.</param>
-public sealed record WhirlixSurfaceTextureDefinition(string DiffuseTexture, WhirlixSurfaceType SurfaceType, string DisplayName = "");
+/// <param name="DisplayName">Another name for it; left out, that of the surface.</param>
+public sealed record WhirlixSurfaceTextureDefinition(string DiffuseTexture, WhirlixSurfaceType SurfaceType, string? DisplayName = null);

@@ -1,8 +1,10 @@
 using Engine.Content;
+using Environment;
 using Environment.Props;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
 
@@ -47,10 +49,10 @@ internal static class CourseChecks
             PlantChecks.Check($"plants[{i}]", data.Plants[i], settings);
 
         for (var i = 0; i < data.Looks.Count; i++)
-        {
-            if (data.Looks[i] is { Model: null, HasEffects: false })
-                throw Fault($"looks[{i}]", "needs a model or an effect.");
-        }
+            CheckLook($"looks[{i}]", data.Looks[i], settings);
+
+        for (var i = 0; i < data.Diamonds.Count; i++)
+            CheckDiamond($"diamonds[{i}]", data.Diamonds[i]);
 
         for (var i = 0; i < data.Props.Count; i++)
         {
@@ -59,7 +61,7 @@ internal static class CourseChecks
         }
 
         if (data.Painting is { } painting)
-            CheckPainting(painting);
+            CheckPainting(painting, settings);
 
         for (var i = 0; i < data.Scatter.Count; i++)
         {
@@ -109,8 +111,32 @@ internal static class CourseChecks
             : Array.Empty<(string, float, float)>(),
     ];
 
-    private static void CheckPainting(GroundPainting painting)
+    private static void CheckLook(string field, CourseLook look, SettingsStore settings)
     {
+        if (look is { Model: null, HasEffects: false })
+            throw Fault(field, "needs a model or an effect.");
+
+        if (look is { Model: null, NeedsModel: true })
+            throw Fault(field, "needs a model for its snowOverlayMesh, rotSpeed or spawnAtPoint.");
+
+        if (look.SceneLightingSwitch is { } lighting)
+            CheckSettings<EnvironmentLighting>($"{field}.sceneLightingSwitch", lighting, settings);
+    }
+
+    private static void CheckDiamond(string field, Diamond diamond)
+    {
+        if (diamond is { IsPlain: false, DisableOnCollect: false })
+            throw Fault($"{field}.disableOnCollect", "can be false only with isPlain: what has flown to the player is gone.");
+
+        if (diamond is { IsPlain: true, CollectTarget: not null })
+            throw Fault($"{field}.collectTarget", "would change nothing: a plain diamond doesn't fly.");
+    }
+
+    private static void CheckPainting(GroundPainting painting, SettingsStore settings)
+    {
+        if (painting.SurfaceLayerMapping is { } mapping)
+            CheckSettings<WhirlixSurfaceLayerMappingSO>("painting.surfaceLayerMapping", mapping, settings);
+
         if (painting.Pictures.Count is 0 or > GroundPainting.MostPictures)
             throw Fault("painting.pictures", $"names {painting.Pictures.Count} pictures, but there must be from 1 to {GroundPainting.MostPictures}.");
 

@@ -17,6 +17,9 @@ public sealed record GroundPainting
     /// <summary>What the layers are called, from layer 0 on, for levels that have the same ones in another order.</summary>
     public IReadOnlyList<string> LayerTextures { get; init; } = [];
 
+    /// <summary>The settings path of another mapping, for levels that share one.</summary>
+    public string? SurfaceLayerMapping { get; init; }
+
     /// <summary>What the pictures cover, in metres of the world and not from the road.</summary>
     public float FromX { get; init; } = -64;
 

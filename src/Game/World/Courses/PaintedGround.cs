@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Kestrun.Whirlix.Surface;
+using Scriptables;
 
 namespace Game.World.Courses;
 
@@ -30,8 +31,17 @@ internal sealed class PaintedGround
     }
 
     /// <summary>Null for a level without one. Slips are a <see cref="ContentException"/> that names the field.</summary>
-    public static PaintedGround? Of(CourseData data, SettingsStore settings, ContentIndex files) =>
-        data.Painting is null ? null : new PaintedGround(data.Painting, WhirlixSurfaceLayerMappingSO.Of(data.Name, settings), files);
+    public static PaintedGround? Of(CourseData data, SettingsStore settings, ContentIndex files)
+    {
+        if (data.Painting is not { } painting)
+            return null;
+
+        var mapping = painting.SurfaceLayerMapping ?? WhirlixSurfaceLayerMappingSO.PathOf(data.Name, settings);
+        if (settings.Get<GameSetttingsSO>().ShowSurfaceDebugOverlay)
+            GameLog.Info($"[SurfaceLayerMapping] levelChange terrain={data.Name} mapping={mapping}");
+
+        return new PaintedGround(painting, settings.Get<WhirlixSurfaceLayerMappingSO>(mapping), files);
+    }
 
     /// <summary>Always what the file holds now, since designers paint while the game runs.</summary>
     /// <param name="field">That names it in the level's file.</param>

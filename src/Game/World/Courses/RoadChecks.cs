@@ -21,6 +21,9 @@ internal static class RoadChecks
             CheckWay($"rails[{i}].toZ", data.Rails[i].ToZ - data.Rails[i].Z);
             if (data.Rails[i] is { HasRamp: true, StartModel: not Rail.UsualStart })
                 throw Fault($"rails[{i}].startModel", "would not be seen: this rail begins with a ramp.");
+
+            if (data.Rails[i] is { HasRamp: false, SuppressRampPhysicsCollisions: true })
+                throw Fault($"rails[{i}].suppressRampPhysicsCollisions", "would change nothing: this rail has no ramp.");
         }
 
         for (var i = 0; i < data.Bridges.Count; i++)

@@ -95,7 +95,10 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         {
             var field = fields[i];
             if (field.Kind is not null)
-                yield return Sow(field.Kind, field.TuftsPerSquareMetre, x, z, aside, seed: i + 1, (place, random) => GrowPlant(field, place, random));
+            {
+                var seed = i + 1 + (field.Seed * 31);
+                yield return Sow(field.Kind, field.TuftsPerSquareMetre, x, z, aside, seed, (place, random) => GrowPlant(field, place, random));
+            }
         }
 
         // Wild flowers are as rare on a field as grass. Where quality thins the corn out, they would stand out from it.
@@ -155,7 +158,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
                 if (!painted.HasAny(corner, corner + new Vector2(size)))
                     continue;
 
-                var random = new Random((column * 7919) + (row * 104729) + field.Plant!.Sum(static letter => letter));
+                var random = new Random((column * 7919) + (row * 104729) + field.Seed + field.Plant!.Sum(static letter => letter));
                 var free = new Vector2(random.NextSingle(), random.NextSingle()) * size;
                 if (field.Arrange(corner + free + new Vector2(road, 0), random) is { } place
                     && ground.FromEdge(place.X, place.Y) >= FromRoad && CanStand(field, place))

@@ -28,6 +28,8 @@ internal sealed class PlantField(
     /// <summary>For designers.</summary>
     public string Name { get; init; } = "";
 
+    public int Seed => patch.Seed;
+
     /// <summary>Settings path of the patch's first plant.</summary>
     public string? Plant => patch.Plant;
 

@@ -72,6 +72,9 @@ public sealed record PlantPatch
     [From(0.1)]
     public float Spacing { get; init; } = 1;
 
+    /// <summary>Another number, such as 1, puts each plant elsewhere in the same layout.</summary>
+    public int Seed { get; init; }
+
     /// <summary>1 is as dense as the plant usually grows.</summary>
     [From(0, to: MostPlants)]
     public float Density { get; init; } = 1;

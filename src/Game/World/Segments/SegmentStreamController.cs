@@ -90,12 +90,17 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
 
             for (var i = 0; i < settleFrames; i++)
                 await World.Tasks.NextFrame(cancellation);
+
+            GameLog.Info($"[SegmentStreamController] Boot segment window warmed (ahead={last - first}).");
         }
         finally
         {
             PerformanceMarker.End();
         }
     }
+
+    /// <summary>Lets go at once of the tiles that are there only for the first run.</summary>
+    public void CancelBootHold() => heldUntil = 0;
 
     public void PhysicsStep()
     {

@@ -1,7 +1,9 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
+using Environment.Props;
 using Game.World.Courses;
+using Game.World.Lighting;
 using Game.World.Things;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
@@ -40,7 +42,18 @@ public sealed record CourseLook : CourseThing
     /// <summary>Films what the player sees from above.</summary>
     public AdditionalEffectCameraSettings? AdditionalEffectCameraFollower { get; init; }
 
-    internal bool HasEffects => (MaterialImageEffect, EffectCameraFollower, AdditionalEffectCameraFollower) is not (null, null, null);
+    /// <summary>Settings path of another <see cref="EnvironmentLighting"/>: sun, sky and haze change at once.</summary>
+    public string? SceneLightingSwitch { get; init; }
+
+    /// <summary>Rain without a road that gets wet. 1 is a shower, 0.3 a drizzle.</summary>
+    [From(0, to: 4)]
+    public float RainMultiplier { get; init; }
+
+    internal bool HasEffects => RainMultiplier > 0
+        || (MaterialImageEffect, EffectCameraFollower, AdditionalEffectCameraFollower, SceneLightingSwitch) is not (null, null, null, null);
+
+    /// <summary>Whether it says something about a model.</summary>
+    internal bool NeedsModel => SnowOverlayMesh is not null || RotSpeed != 0 || SpawnAtPoint;
 
     public override void Prepare(ContentStore content)
     {
@@ -87,9 +100,18 @@ public sealed record CourseLook : CourseThing
         if (AdditionalEffectCameraFollower is not null)
             new SceneObject("Additional Effect Camera", effects.Transform).Add(new AdditionalEffectCameraFollower(AdditionalEffectCameraFollower));
 
+        if (SceneLightingSwitch is not null)
+            AddLight(new SceneObject("Light", effects.Transform), level.World.Get<SettingsStore>().Get<EnvironmentLighting>(SceneLightingSwitch));
+
+        if (RainMultiplier > 0)
+            new SceneObject("Rain", effects.Transform).Add(new RainVfxIntensity { RainMultiplier = RainMultiplier });
+
         if (ToZ is { } end)
             level.Add(new LookStretch(effects, Z, end));
     }
+
+    private static void AddLight(SceneObject target, EnvironmentLighting lighting) =>
+        target.Add(new LevelViewDistanceQualityBinder(target.Add(new EnvironmentLightingApplier(lighting)).Air, lighting));
 
     private void AddModel(SceneObject target)
     {

@@ -58,6 +58,7 @@ internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<Mod
         {
             Center = piece.Mesh!.Bounds.Center,
             Size = piece.Mesh.Bounds.Size,
+            Material = settings.PiecePhysicsMaterial,
             ExcludeLayers = ~TouchedLayers(),
             Enabled = StepsIn(ArmDelay) == 0,
         });

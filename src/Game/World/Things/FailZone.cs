@@ -19,6 +19,10 @@ public sealed record FailZone : CourseThing
     [From(0.5, to: 200)]
     public float Height { get; init; } = 4;
 
+    /// <summary>Whoever comes so near to the box fails, too.</summary>
+    [From(0, to: 20)]
+    public float DetectionPaddingMeters { get; init; } = 0.5f;
+
     /// <summary>The run counts as ended so far before the place where it failed.</summary>
     [From(0)]
     public float ShoreBackstepMeters { get; init; } = 0.5f;
@@ -43,7 +47,9 @@ public sealed record FailZone : CourseThing
 /// <summary>Fails whoever comes into its box, however fast.</summary>
 internal sealed class FailBox(FailZone zone, WhirlixUnderwaterDisassemblySO disassembly) : Component, IPhysicsStep
 {
-    private readonly Bounds box = new(new Vector3(-zone.HalfWidth, -zone.Height, -zone.HalfLength), new Vector3(zone.HalfWidth, 0, zone.HalfLength));
+    private readonly Bounds box =
+        new Bounds(new Vector3(-zone.HalfWidth, -zone.Height, -zone.HalfLength), new Vector3(zone.HalfWidth, 0, zone.HalfLength))
+            .Expand(zone.DetectionPaddingMeters);
 
     public void PhysicsStep()
     {

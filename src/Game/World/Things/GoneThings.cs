@@ -64,6 +64,8 @@ public abstract class GoneThings<TData>(string name, Lazy<ILevelDatabaseProvider
         key = null;
     }
 
+    public void ClearCurrentLevel() => ClearLevel(levels.Value.GetCurrentSaveLevel(), levels.Value.GetCurrentSaveKey());
+
     protected bool IsGone(string id)
     {
         Read();

@@ -32,6 +32,20 @@ public sealed record Lake : CourseEntry
     /// </summary>
     public string UnderwaterDisassembly { get; init; } = WhirlixUnderwaterDisassemblySO.OfAllWater;
 
+    /// <summary>Whether it sinks and breaks apart at all. Left out, this and the next three are as for all lakes.</summary>
+    public bool? DisassembleOnFail { get; init; }
+
+    /// <inheritdoc cref="LakeSettings.CoastThroughOnFail"/>
+    public bool? CoastThroughOnFail { get; init; }
+
+    /// <inheritdoc cref="LakeSettings.CoastDragBonus"/>
+    [From(0)]
+    public float? CoastDragBonus { get; init; }
+
+    /// <inheritdoc cref="LakeSettings.ShoreBackstepMeters"/>
+    [From(0)]
+    public float? ShoreBackstepMeters { get; init; }
+
     public override IEnumerable<CourseThing> Things(CourseGround ground) =>
         IsDry ? [] : [new Water { Z = Z, U = U, Lake = this, Surface = new WaterSurface(ground, this) }];
 }

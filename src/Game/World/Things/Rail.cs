@@ -63,13 +63,26 @@ public sealed record Rail : CourseEntry
     /// </summary>
     public string StartModel { get; init; } = UsualStart;
 
+    /// <summary>By which that model turns about itself; left out, its shape says it.</summary>
+    public float? StartDeformYawOffsetDegrees { get; init; }
+
+    /// <summary>How far it reaches into the rail, which hides a gap between them.</summary>
+    [From(-2, to: 2)]
+    public float JunctionForwardOffsetMeters { get; init; }
+
+    /// <summary>Whom the rail doesn't take passes through the sides of its ramp, if he comes from the front.</summary>
+    public bool SuppressRampPhysicsCollisions { get; init; }
+
     /// <summary>Longer edges would show as corners in its bends. From 2 m on all are as its pieces have them.</summary>
     [From(0.05)]
     public float PathBendMaxSegmentLength { get; init; } = 0.35f;
 
     private float Way => ToZ - Z;
 
-    private Ramp? RampBefore => HasRamp ? new Ramp { Kind = RampKind.Rail, Z = Z - RampLength, U = U } : null;
+    private Ramp? RampBefore => HasRamp ? new Ramp
+    {
+        Kind = RampKind.Rail, Z = Z - RampLength, U = U, SuppressRampPhysicsCollisions = SuppressRampPhysicsCollisions,
+    } : null;
 
     /// <summary>Its line in the world, with a point every 4 m.</summary>
     public IEnumerable<Vector3> Points(CourseLine road)
@@ -84,8 +97,7 @@ public sealed record Rail : CourseEntry
         Vector3[] approach = [.. Approach(ground.Line)];
         yield return new RailTrack
         {
-            Z = Z, Points = [.. approach, .. Points(ground.Line)], Start = approach.Length, Ramp = RampBefore, Ground = ground,
-            LongestEdge = PathBendMaxSegmentLength, StartModel = StartModel, MinSpeedKmh = MinSpeedKmh,
+            Z = Z, Rail = this, Points = [.. approach, .. Points(ground.Line)], Start = approach.Length, Ramp = RampBefore, Ground = ground,
         };
 
         var count = HasCoins ? (int)(Way / CoinEvery) - 3 : 0;

@@ -14,23 +14,16 @@ internal readonly record struct RailStartAlignmentProfile(float YawDegrees, Vect
     private const float End = 0.15f;
 
     /// <summary>Takes a while; levels are prepared on worker threads.</summary>
-    public static RailStartAlignmentProfile Analyze(Model model)
+    /// <param name="yawDegrees">For a model whose shape doesn't tell where its mouth is.</param>
+    public static RailStartAlignmentProfile Analyze(Model model, float? yawDegrees = null)
     {
         var corners = Corners(model.Root, Matrix4x4.Identity).ToArray();
         if (corners.Length == 0)
             throw new ContentException($"The model '{model.Name}' has nothing that could be seen.");
 
-        // As it was made, unless another way is clearly better.
-        ReadOnlySpan<float> ways = [0, 90, 180, 270];
-        var (best, most) = (0f, FunnelOf(corners, 0) + MouthAlignmentToleranceMeters);
-        foreach (var yaw in ways)
-        {
-            if (FunnelOf(corners, yaw) is var funnel && funnel > most)
-                (best, most) = (yaw, funnel);
-        }
-
-        var connector = Ends(corners, best).Rail;
-        return new RailStartAlignmentProfile(best, new Vector3(
+        var yaw = yawDegrees ?? FindYaw(corners);
+        var connector = Ends(corners, yaw).Rail;
+        return new RailStartAlignmentProfile(yaw, new Vector3(
             Tolerated((connector.Min.X + connector.Max.X) / 2), Tolerated(connector.Min.Y), Tolerated(connector.Max.Z)));
     }
 
@@ -39,6 +32,20 @@ internal readonly record struct RailStartAlignmentProfile(float YawDegrees, Vect
     /// <param name="along">Looks along the rail.</param>
     public (Vector3 Position, Quaternion Rotation) PoseAt(Vector3 start, Quaternion along) =>
         (start - Vector3.Transform(Connector, along), along * Rotations.FromEuler(0, YawDegrees, 0));
+
+    /// <summary>As it was made, unless another way is clearly better.</summary>
+    private static float FindYaw(Vector3[] corners)
+    {
+        ReadOnlySpan<float> ways = [0, 90, 180, 270];
+        var (best, most) = (0f, FunnelOf(corners, 0) + MouthAlignmentToleranceMeters);
+        foreach (var yaw in ways)
+        {
+            if (FunnelOf(corners, yaw) is var funnel && funnel > most)
+                (best, most) = (yaw, funnel);
+        }
+
+        return best;
+    }
 
     private static float Tolerated(float metres) => MathF.Abs(metres) < MouthAlignmentToleranceMeters ? 0 : metres;
 

@@ -32,11 +32,8 @@ internal sealed record RailTrack : CourseThing
 
     public required CourseGround Ground { get; init; }
 
-    public required float LongestEdge { get; init; }
-
-    public required string StartModel { get; init; }
-
-    public required float? MinSpeedKmh { get; init; }
+    /// <summary>As its level has it.</summary>
+    public required Rail Rail { get; init; }
 
     private SplinePoint[] SplinePoints => Array.ConvertAll(Points, static point => new SplinePoint(point));
 
@@ -44,11 +41,11 @@ internal sealed record RailTrack : CourseThing
     {
         line.Build(SplinePoints);
         if (Ramp is null)
-            alignment = RailStartAlignmentProfile.Analyze(Hold(content.Load<Model>(StartModel)));
+            alignment = RailStartAlignmentProfile.Analyze(Hold(content.Load<Model>(Rail.StartModel)), Rail.StartDeformYawOffsetDegrees);
 
         Hold(content.Load<Model>(End));
         Ramp?.Prepare(content);
-        stretches = [.. new RailMeshes(content, line, Ground, LongestEdge).Build(line.Nearest(Points[Start]))];
+        stretches = [.. new RailMeshes(content, line, Ground, Rail.PathBendMaxSegmentLength).Build(line.Nearest(Points[Start]))];
     }
 
     public override void Build(SceneObject target, CourseGround ground)
@@ -69,7 +66,7 @@ internal sealed record RailTrack : CourseThing
         {
             Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true),
             RailStart = start,
-            MinSpeedKmh = MinSpeedKmh,
+            MinSpeedKmh = Rail.MinSpeedKmh,
         });
         foreach (var stretch in stretches)
         {
@@ -78,7 +75,7 @@ internal sealed record RailTrack : CourseThing
         }
 
         if (Ramp is null)
-            Place(target, StartModel, start, alignment);
+            Place(target, Rail.StartModel, start + Rail.JunctionForwardOffsetMeters, alignment);
 
         Place(target, End, line.Length);
         foreach (var part in target.GetAllInChildren<LodGroup>(includeInactive: true))

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Physics;
 
 namespace Environment.Props;
 
@@ -71,6 +72,9 @@ public sealed record CrateSettings
     /// <summary>In radians a second.</summary>
     [From(0.1)]
     public float PieceMaxAngularVelocity { get; init; } = 5;
+
+    /// <summary>How they slide and bounce. The ground takes its part: with a "bounciness" of 1 they come back up at half their speed.</summary>
+    public PhysicsMaterial PiecePhysicsMaterial { get; init; } = new();
 
     /// <summary>Seconds until they are gone.</summary>
     [From(0.1)]

@@ -1,5 +1,7 @@
+using Engine.Content;
 using Engine.Physics;
 using Kestrun.Whirlix;
+using Scriptables;
 
 namespace Environment.Props;
 
@@ -24,9 +26,11 @@ public sealed class WhirlixRampApproachZone(RampPassage passage) : Component, IT
         zone.Add(new WhirlixRampApproachZone(zone.Add(new RampPassage(surface, walls, room) { Enabled = false })));
     }
 
+    /// <summary>With the simple collider the whirlix always touches all of a ramp.</summary>
     public void TriggerEntered(Collider own, Collider other)
     {
-        if (!other.IsTrigger && other.Body?.Object.Get<WhirlixController>() is { } whirlix && whirlix.Phase.IsMoving())
+        if (!other.IsTrigger && !World.Settings<GameSetttingsSO>().EnableSimpleSpinnerCollider
+            && other.Body?.Object.Get<WhirlixController>() is { } whirlix && whirlix.Phase.IsMoving())
             passage.Begin(whirlix.Transform);
     }
 }

@@ -46,12 +46,16 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
     private void Swallow(WhirlixController whirlix, Vector3 place)
     {
         var travel = whirlix.GetTravelDirection().Planar().NormalizedOrZero();
-        var drag = MathF.Max(whirlix.Velocity.Planar().Length() / WayThrough(place, travel), settings.CoastDragBonus);
+        var drag = MathF.Max(whirlix.Velocity.Planar().Length() / WayThrough(place, travel), lake.CoastDragBonus ?? settings.CoastDragBonus);
         splash.FallIn(whirlix, place);
         whirlix.FailInZone(
-            place - (travel * settings.ShoreBackstepMeters),
+            place - (travel * (lake.ShoreBackstepMeters ?? settings.ShoreBackstepMeters)),
             travel,
-            new RunFail(surface, settings.CoastThroughOnFail, drag, settings.DisassembleOnFail ? disassembly : null));
+            new RunFail(
+                surface,
+                lake.CoastThroughOnFail ?? settings.CoastThroughOnFail,
+                drag,
+                lake.DisassembleOnFail ?? settings.DisassembleOnFail ? disassembly : null));
     }
 
     private float WayThrough(Vector3 place, Vector3 travel)

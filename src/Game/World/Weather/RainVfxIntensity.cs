@@ -1,21 +1,33 @@
 using Engine.Content;
+using Engine.Effects;
 
 namespace Environment.Props;
 
-/// <summary>
-/// Rain around the camera, as strong as a scene wants it. The rain of levels is made otherwise; see this one with <c>./play --scene rain</c>.
-/// </summary>
-public sealed class RainVfxIntensity : Component
+/// <summary>Rain around the camera, as strong as a level or a scene wants it. Showers on a stretch of the road are a <see cref="Theme"/>.</summary>
+public sealed class RainVfxIntensity : Component, IFrameUpdate
 {
+    private AmbientFxGate gate = null!;
+    private ParticleVeil[] veils = [];
+
     /// <summary>0 is dry, 1 a shower. More rain is also blown more.</summary>
     public float RainMultiplier { get; init; } = 1;
 
+    public void FrameUpdate()
+    {
+        foreach (var veil in veils)
+            veil.Enabled = gate.IsAllowed;
+    }
+
     protected override void OnCreated()
     {
-        foreach (var rain in World.Get<SettingsStore>().Get<AirLook>("Air/ThemeRain").AddTo(Object))
-        {
-            rain.Strength = RainMultiplier;
-            rain.Velocity *= new Vector3(1, 1, RainMultiplier);
-        }
+        gate = new AmbientFxGate(World);
+        var shower = World.Get<SettingsStore>().Get<AirLook>("Air/ThemeRain");
+        veils = (shower with { Layers = [.. shower.Layers.Select(Intensify)] }).AddTo(Object);
     }
+
+    private AirLayer Intensify(AirLayer drops) => drops with
+    {
+        Count = (int)(drops.Count * RainMultiplier),
+        Velocity = drops.Velocity * new Vector3(1, 1, RainMultiplier),
+    };
 }

@@ -111,6 +111,19 @@ public sealed class LauncherTests
     }
 
     [Fact]
+    public void A_whirlix_that_does_not_turn_with_the_launcher_flies_where_that_aims_all_the_same()
+    {
+        using var launcher = new TestLauncher();
+        launcher.ReadAnew("WhirlixSettings/LauncherHandling", """{ "alignCarYawToPullDirection": false }""");
+
+        launcher.Press().Drag(new Vector2(100, -200));
+        Assert.Equal(0, Vectors.SignedAngle(Vector3.UnitZ, launcher.Body.Object.Transform.Forward, Vector3.UnitY), 0.1);
+
+        launcher.Release().FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(2);
+        Assert.Equal(-12, Vectors.SignedAngle(Vector3.UnitZ, launcher.Body.Velocity.Planar(), Vector3.UnitY), 0.5);
+    }
+
+    [Fact]
     public void The_touch_that_ends_the_show_goes_on_as_a_pull()
     {
         using var launcher = new TestLauncher();

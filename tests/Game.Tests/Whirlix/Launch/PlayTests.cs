@@ -4,8 +4,10 @@ using Builders;
 using Engine.Graphics;
 using Engine.Input;
 using Engine.Platform;
+using Engine.UI;
 using Game.Core;
 using Game.Economy;
+using Game.Idle;
 using Game.Levels;
 using Game.RunEnd;
 using Game.UI;
@@ -39,6 +41,8 @@ public sealed class PlayTests : IDisposable
 
         game.RunUntil(() => whirlix.Phase == WhirlixPhase.Stopped);
         game.RunFrames(60);
+        var earned = game.World.FindFirst<EarnedCoins>()!.Object.GetInChildren<Label>()!;
+        Assert.Equal($"+{NumberFormatter.Format(LastRunResult.Current.DisplayedReward)}", earned.Text);
         game.Tap(middle);
         game.RunUntil(() => GameEvents.CurrentPopup == ScreenType.StopedScreen);
         game.RunFrames(180);
@@ -47,7 +51,7 @@ public sealed class PlayTests : IDisposable
 
         game.GoOn();
         game.RunUntil(() => GameEvents.IsIdleScreenFree);
-        Assert.Equal(WhirlixPhase.Upgrade, whirlix.Phase);
+        Assert.Equal((WhirlixPhase.Upgrade, ""), (whirlix.Phase, earned.Text));
         Assert.Equal(NumberFormatter.Format(LastRunResult.Current.TotalGranted + LastRunResult.Current.RunCoins), ShownBalances(game)[0]);
         Assert.Empty(game.Errors);
     }

@@ -53,7 +53,7 @@ public sealed class StillLauncherTests : IDisposable
     {
         launcher.ReadAnew(
             "WhirlixSettings/LauncherHandling",
-            """{ "enableConeAim": false, "lockHorizontalAim": false, "pullAngleDegrees": 30, "maxPullDistanceX": 0.5 }""");
+            """{ "maxPullDistance": 1.3, "enableConeAim": false, "lockHorizontalAim": false, "pullAngleDegrees": 30, "maxPullDistanceX": 0.5 }""");
         launcher.Frames(30);
         var seat = launcher.Body.Position;
 
