@@ -30,6 +30,7 @@ public static class ContentJson
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds, RefuseGaps, PassOverUnusedFields } },
         Converters =
         {
+            new FiniteConverter(),
             new NameConverterFactory(),
             new ColorConverter(),
             new CurveConverter(),

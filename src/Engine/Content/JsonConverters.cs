@@ -13,7 +13,7 @@ internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : Js
         var numbers = new float[length];
         var isSound = reader.TokenType == JsonTokenType.StartArray;
         for (var i = 0; isSound && i < length; i++)
-            isSound = reader.Read() && reader.TokenType == JsonTokenType.Number && reader.TryGetSingle(out numbers[i]);
+            isSound = reader.Read() && reader.TokenType == JsonTokenType.Number && reader.TryGetSingle(out numbers[i]) && float.IsFinite(numbers[i]);
 
         return isSound && reader.Read() && reader.TokenType == JsonTokenType.EndArray
             ? make(numbers)
@@ -21,6 +21,15 @@ internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : Js
     }
 
     public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
+}
+
+/// <summary>What is too large for a number would be read as an infinite one, which spoils all that is computed with it.</summary>
+internal sealed class FiniteConverter : JsonConverter<float>
+{
+    public override float Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+        reader.GetSingle() is var number && float.IsFinite(number) ? number : throw new JsonException("That number is too large.");
+
+    public override void Write(Utf8JsonWriter writer, float value, JsonSerializerOptions options) => throw new NotSupportedException();
 }
 
 /// <summary>
@@ -107,7 +116,7 @@ internal sealed class CurveConverter : JsonConverter<Curve>
         if (reader.TokenType == JsonTokenType.Number)
             return Curve.Constant(reader.GetSingle());
 
-        var rows = JsonSerializer.Deserialize<float[][]>(ref reader, options)!;
+        var rows = ReadRows(ref reader, options);
         if (rows.Any(row => row.Length is not (2 or 4)))
             throw new JsonException("The rows of a curve have two or four numbers.");
 
@@ -117,6 +126,19 @@ internal sealed class CurveConverter : JsonConverter<Curve>
     }
 
     public override void Write(Utf8JsonWriter writer, Curve value, JsonSerializerOptions options) => throw new NotSupportedException();
+
+    private static float[][] ReadRows(ref Utf8JsonReader reader, JsonSerializerOptions options)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<float[][]>(ref reader, options)!;
+        }
+        catch (JsonException slip)
+        {
+            // It would tell only the place within the curve, and not its field.
+            throw new JsonException(slip.Message);
+        }
+    }
 
     /// <summary>Of the line from one row to the next; level beyond the ends.</summary>
     private static float Slope(float[][] rows, int from) =>

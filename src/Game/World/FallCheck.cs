@@ -48,10 +48,7 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
         if (at.Y >= (rules.FailWorldYAt(at.Z) ?? MathF.Max(ground.Height(at.X, at.Z) - settings.FailDepthMeters, settings.FailWorldY)))
             return;
 
-        // The run counts up to here; on the road is where a flag for it can be seen.
-        var place = ground.PoseAt(at.Z, 0).Position;
-        var fail = new RunFail(SurfaceHeight: null, settings.CoastThroughOnFail, settings.CoastDragBonus);
-        whirlix.FailInZone(place, whirlix.GetTravelDirection(), fail);
+        Fail(whirlix, at.Z, isIntoChasm: false);
         if (!whirlix.IsCoasting)
             whirlix.Hold();
     }
@@ -75,11 +72,22 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
             return;
         }
 
-        var fail = new RunFail(SurfaceHeight: null, CoastThrough: true, settings.CoastDragBonus) { IsIntoChasm = true };
-        whirlix.FailInZone(ground.PoseAt(landZ, 0).Position, whirlix.GetTravelDirection(), fail);
+        Fail(whirlix, landZ, isIntoChasm: true);
         // The ground only carries: it would lift whoever presses against a wall up to the rim.
         if (isAtWall && velocity.Z * MathF.Sign(away) < LeastRebound)
             whirlix.Body.Velocity = velocity with { Z = LeastRebound * MathF.Sign(away) };
+    }
+
+    /// <param name="z">Up to there the run counts. On the road is where a flag for it can be seen.</param>
+    private void Fail(WhirlixController whirlix, float z, bool isIntoChasm)
+    {
+        // It is still down there in all steps that follow.
+        if (!whirlix.IsSpinning)
+            return;
+
+        var coasts = isIntoChasm || settings.CoastThroughOnFail;
+        var fail = new RunFail(SurfaceHeight: null, coasts, settings.CoastDragBonus) { IsIntoChasm = isIntoChasm };
+        whirlix.FailInZone(ground.PoseAt(z, 0).Position, whirlix.GetTravelDirection(), fail);
     }
 
     protected override void OnCreated() => settings = World.Settings<RoadThingSettings>().Fall;

@@ -32,7 +32,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         }
     });
 
-    /// <summary>Whether the file of a level, or a picture of its ground, holds something else than when the level was made.</summary>
+    /// <summary>Whether the file of a level, or a picture that it names, holds something else than when the level was made.</summary>
     public bool HasChanged(string level) => content.Index.Find(LevelScenes.FileName(level)) is not null
         && read.TryGetValue(level, out var files) && files.Any(file => !Look(file.File).Bytes.AsSpan().SequenceEqual(file.Bytes));
 
@@ -79,7 +79,8 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         read[level] = [Look(file.Name)];
         return Read(file, data =>
         {
-            read[level] = [.. read[level], .. data.Painting?.Pictures.Select(GroundPainting.FileName).Select(Look) ?? []];
+            var masks = data.Plants.Select(static patch => patch.MaskFile).OfType<string>();
+            read[level] = [.. read[level], .. masks.Concat(data.Painting?.Pictures.Select(GroundPainting.FileName) ?? []).Select(Look)];
             return CourseBuilder.Prepare(data, settings, content);
         });
     }

@@ -18,7 +18,9 @@ public sealed class LocalAnalytics : IDisposable
     private readonly Application application;
     private readonly int session;
     private readonly Stopwatch playtime = Stopwatch.StartNew();
-    private readonly Channel<TakenEvent> taken = Channel.CreateUnbounded<TakenEvent>(new UnboundedChannelOptions { SingleReader = true });
+    private readonly Channel<TakenEvent> taken = Channel.CreateUnbounded<TakenEvent>(
+        new UnboundedChannelOptions { SingleReader = true, AllowSynchronousContinuations = true });
+
     private readonly ArrayBufferWriter<byte> line = new();
     private readonly EventFile file;
     private readonly EventDelivery delivery;
@@ -36,7 +38,8 @@ public sealed class LocalAnalytics : IDisposable
         // Nobody waits for the answer, but most often the last events still get through.
         application.Quitting += delivery.SendSoon;
         playtimeReports = new Timer(_ => ReportPlaytime());
-        keeping = Task.Run(KeepEvents);
+        // On a thread of its own: those of the pool may compute a level for seconds, and the game can end meanwhile.
+        keeping = Task.Factory.StartNew(KeepEvents, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
 
     /// <summary>Seconds in this session, without those in which the game was hidden.</summary>
@@ -98,7 +101,7 @@ public sealed class LocalAnalytics : IDisposable
             Track("KorvanePlaytime", new Dictionary<string, string> { ["PlaytimeSeconds"] = SessionPlaytime.ToString(CultureInfo.InvariantCulture) });
     }
 
-    private async Task KeepEvents()
+    private void KeepEvents()
     {
         try
         {
@@ -112,29 +115,36 @@ public sealed class LocalAnalytics : IDisposable
         }
 
         var isFailing = false;
-        await foreach (var next in taken.Reader.ReadAllAsync())
+        while (taken.Reader.WaitToReadAsync().AsTask().GetAwaiter().GetResult())
         {
-            try
-            {
-                line.ResetWrittenCount();
-                var isEvent = next.Name != EventBatch.MetadataName;
-                // Metadata take none, so that a number which the server never sees is an event that was lost.
-                if (isEvent)
-                    number++;
+            while (taken.Reader.TryRead(out var next))
+                isFailing = !TryKeep(next, isToldOf: isFailing);
+        }
+    }
 
-                next.WriteTo(line, session, number);
-                file.Add(line.WrittenSpan);
-                isFailing = false;
-                if (isEvent)
-                    delivery.Expect(next.IsUrgent);
-            }
-            catch (Exception exception)
-            {
-                if (!isFailing)
-                    Log.Warning($"The event '{next.Name}' can't be written. More may be lost until that works again.", exception);
+    private bool TryKeep(TakenEvent next, bool isToldOf)
+    {
+        try
+        {
+            line.ResetWrittenCount();
+            var isEvent = next.Name != EventBatch.MetadataName;
+            // Metadata take none, so that a number which the server never sees is an event that was lost.
+            if (isEvent)
+                number++;
 
-                isFailing = true;
-            }
+            next.WriteTo(line, session, number);
+            file.Add(line.WrittenSpan);
+            if (isEvent)
+                delivery.Expect(next.IsUrgent);
+
+            return true;
+        }
+        catch (Exception exception)
+        {
+            if (!isToldOf)
+                Log.Warning($"The event '{next.Name}' can't be written. More may be lost until that works again.", exception);
+
+            return false;
         }
     }
 }

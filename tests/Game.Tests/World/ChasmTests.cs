@@ -38,6 +38,7 @@ public sealed class ChasmTests : IDisposable
         course.StepUntil(() => !course.Whirlix.IsCoasting);
         Assert.InRange(course.Body.Position.Z, Edge - 4, FarEdge + 4);
         Assert.InRange(course.Body.Position.Y, -12.5f, -5);
+        Assert.Equal(0, Garbage.Of(() => course.Step()));
     }
 
     [Fact]

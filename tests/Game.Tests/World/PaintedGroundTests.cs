@@ -106,6 +106,29 @@ public sealed class PaintedGroundTests : IDisposable
     }
 
     [Fact]
+    public async Task Plants_follow_a_mask_that_was_painted_anew()
+    {
+        folder.Write("levels/Level_Masked.json", """
+            { "plants": [{ "plant": "Plants/Wheat", "mask": "Mask", "maskThreshold": 0.1, "fromZ": 100, "toZ": 140, "fromU": 10, "toU": 30 }] }
+            """);
+        folder.Write("textures/Mask.png", "");
+        Mask(SKColors.White);
+        index.Add(folder);
+        var wheat = (await levels.Prepare("Level_Masked", default)).Picture.ColorAt(20, 120);
+
+        Mask(SKColors.Black);
+        Assert.True(levels.HasChanged("Level_Masked"));
+        levels.PrepareAnew("Level_Masked");
+        Assert.NotEqual(wheat, (await levels.Prepare("Level_Masked", default)).Picture.ColorAt(20, 120));
+
+        void Mask(SKColor color)
+        {
+            Paint((_, _) => color);
+            File.Copy(folder.PathOf("levels/Ground.png"), folder.PathOf("textures/Mask.png"), overwrite: true);
+        }
+    }
+
+    [Fact]
     public async Task Levels_may_share_a_mapping_and_are_told_when_there_is_none()
     {
         Paint(static (_, _) => SKColors.Lime);

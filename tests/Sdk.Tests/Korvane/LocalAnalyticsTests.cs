@@ -47,6 +47,27 @@ public sealed class LocalAnalyticsTests : StartedAnalytics
     }
 
     [Fact]
+    public void Events_are_kept_although_the_machine_is_busy_with_something_else()
+    {
+        using var end = new ManualResetEvent(false);
+        for (var i = 0; i < 200; i++)
+            ThreadPool.QueueUserWorkItem(_ => end.WaitOne());
+
+        // As the game's own, this thread isn't one of those that wait.
+        var game = new Thread(() =>
+        {
+            using var analytics = StartSession(isOnline: false);
+            analytics.Track("uiClick", Nothing);
+        });
+        game.Start();
+        game.Join();
+        var events = KeptEvents.Read(Folder);
+        end.Set();
+
+        Assert.Contains("uiClick", events);
+    }
+
+    [Fact]
     public async Task The_server_decides_how_events_wait_and_where_they_go()
     {
         var analytics = StartSession();

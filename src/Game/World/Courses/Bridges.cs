@@ -39,7 +39,7 @@ internal sealed class Bridges(BridgePath[] paths, CourseLine road)
     /// <summary>The height of the planks at a place; below everything where there are none.</summary>
     public float DeckAt(float x, float z)
     {
-        // Asked in each step over a chasm: a lambda would be garbage.
+        // Asked in steps of a run: a lambda would be garbage.
         foreach (var deck in decks)
         {
             if (From(deck, x, z) <= 0)

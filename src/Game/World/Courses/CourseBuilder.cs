@@ -91,7 +91,7 @@ public sealed class CourseBuilder
         catch (AggregateException failures) when (failures.Flatten().InnerExceptions.OfType<ContentException>().FirstOrDefault() is { } fault)
         {
             // Models load side by side, which wraps what went wrong.
-            throw new ContentException(fault.Message, fault);
+            throw new ContentException(fault.Message, fault) { Field = fault.Field };
         }
     }
 
@@ -124,13 +124,29 @@ public sealed class CourseBuilder
 
     private Dictionary<string, SceneryModel?> LoadModels(IReadOnlyList<Color> foliage)
     {
-        IEnumerable<string> names =
-            [.. data.Scatter.SelectMany(rule => rule.Models), .. data.Rows.Select(row => row.Model), .. data.Props.Select(prop => prop.Model)];
-        return names.Distinct().Select((name, i) => (name, Paint: PaintFoliage(i))).AsParallel()
-            .ToDictionary(kind => kind.name, kind => SceneryModel.From(content.Load<Model>(kind.name), kind.Paint));
+        IEnumerable<(string Field, string Name)> models =
+        [
+            .. data.Scatter.SelectMany((rule, i) => rule.Models.Select((model, number) => ($"scatter[{i}].models[{number}]", model))),
+            .. data.Rows.Select((row, i) => ($"rows[{i}].model", row.Model)),
+            .. data.Props.Select((prop, i) => ($"props[{i}].model", prop.Model)),
+        ];
+        return models.DistinctBy(static model => model.Name).Select((model, i) => (model.Field, model.Name, Paint: PaintFoliage(i))).AsParallel()
+            .ToDictionary(kind => kind.Name, kind => LoadModel(kind.Field, kind.Name, kind.Paint));
 
         Converter<ModelNode, ModelNode>? PaintFoliage(int kind) =>
             foliage.Count == 0 ? null : node => Tint.Foliage(node, foliage[kind % foliage.Count]);
+    }
+
+    private SceneryModel? LoadModel(string field, string name, Converter<ModelNode, ModelNode>? change)
+    {
+        try
+        {
+            return SceneryModel.From(content.Load<Model>(name), change);
+        }
+        catch (ContentException fault)
+        {
+            throw CourseChecks.Fault(field, $"can't be '{name}': {fault.Message}");
+        }
     }
 
     private void CheckMills()
@@ -167,8 +183,9 @@ public sealed class CourseBuilder
 
     private Horizon? MakeHorizon()
     {
-        var kinds = data.Horizon.Select(landmark => landmark.Model).Distinct().AsParallel()
-            .ToDictionary(name => name, name => SceneryModel.From(content.Load<Model>(name), node => Tint.Distance(node, lighting)));
+        var kinds = data.Horizon.Select((landmark, i) => (Field: $"horizon[{i}].model", landmark.Model))
+            .DistinctBy(static kind => kind.Model).AsParallel()
+            .ToDictionary(kind => kind.Model, kind => LoadModel(kind.Field, kind.Model, node => Tint.Distance(node, lighting)));
         return kinds.Count == 0
             ? null
             : new Horizon(data.Horizon.Select((landmark, i) => (Scenery(kinds, landmark.Model, $"horizon[{i}].model"), landmark)));

@@ -20,7 +20,7 @@ internal sealed class PaintedGround
     private PaintedGround(GroundPainting painting, WhirlixSurfaceLayerMappingSO mapping, ContentIndex files)
     {
         this.painting = painting;
-        pictures = [.. painting.Pictures.Select((picture, i) => Read(files, GroundPainting.FileName(picture), $"painting.pictures[{i}]"))];
+        pictures = [.. painting.Pictures.Select((picture, i) => ReadPicture(files, GroundPainting.FileName(picture), $"painting.pictures[{i}]"))];
         surfaces = [.. Enumerable.Range(0, painting.LayerCount).Select(i => mapping.TypeForLayer(i, painting.LayerTextures.ElementAtOrDefault(i)))];
         // Paint programs fill the alpha of a picture on which nothing was rubbed out. Nobody has painted that.
         for (var i = 0; i < pictures.Length; i++)
@@ -41,6 +41,23 @@ internal sealed class PaintedGround
             GameLog.Info($"[SurfaceLayerMapping] levelChange terrain={data.Name} mapping={mapping}");
 
         return new PaintedGround(painting, settings.Get<WhirlixSurfaceLayerMappingSO>(mapping), files);
+    }
+
+    /// <summary>Always what the file holds now, since designers paint while the game runs.</summary>
+    /// <param name="field">That names it in the level's file.</param>
+    public static Texture2D ReadPicture(ContentIndex files, string name, string field)
+    {
+        if (files.Find(name) is not { } file)
+            throw CourseChecks.Fault(field, $"needs the file '{name}', which is missing.");
+
+        try
+        {
+            return TextureFile.Read(file, MostPixels);
+        }
+        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            throw CourseChecks.Fault(field, $"can't use '{name}': {exception.Message}");
+        }
     }
 
     /// <summary>Whether the pictures reach within so many metres of a place.</summary>
@@ -104,21 +121,5 @@ internal sealed class PaintedGround
         }
 
         return true;
-    }
-
-    /// <summary>Always what the file holds now, since designers paint while the game runs.</summary>
-    private static Texture2D Read(ContentIndex files, string name, string field)
-    {
-        if (files.Find(name) is not { } file)
-            throw CourseChecks.Fault(field, $"needs the file '{name}', which is missing.");
-
-        try
-        {
-            return TextureFile.Read(file, MostPixels);
-        }
-        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
-        {
-            throw CourseChecks.Fault(field, $"can't use '{name}': {exception.Message}");
-        }
     }
 }

@@ -104,4 +104,7 @@ public sealed record PlantPatch
     /// which u to which.
     /// </summary>
     public IReadOnlyList<string>? Painted { get; init; }
+
+    /// <summary>The name of <see cref="Mask"/> in the content index.</summary>
+    internal string? MaskFile => Mask is null ? null : $"textures/{Mask}.png";
 }

@@ -16,6 +16,10 @@ internal static class LevelFile
     {
         var (file, levels) = (world.Get<ContentStore>().Index.Get(LevelScenes.FileName(level)), LevelPreparation.Of(world));
         levels.Check(file);
+        // Some systems would replace it all the same.
+        if (new FileInfo(file.Path).IsReadOnly)
+            throw new UnauthorizedAccessException($"{file.Name} is protected against changes.");
+
         var draft = file with { Path = file.Path + ".new" };
         try
         {

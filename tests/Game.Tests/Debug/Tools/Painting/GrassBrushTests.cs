@@ -45,6 +45,11 @@ public sealed class GrassBrushTests
         Assert.Equal(before + "}", folder.Read(file.Name));
         Assert.True(DebugOverlay.IsShown<DebugNote>(game.World));
         folder.Write(file.Name, before);
+        // Somebody has locked it.
+        File.SetAttributes(folder.PathOf(file.Name), FileAttributes.ReadOnly);
+        Use(Buttons.Paint, new Vector2(470, 580));
+        Assert.Equal(before, folder.Read(file.Name));
+        File.SetAttributes(folder.PathOf(file.Name), FileAttributes.Normal);
         Use(Buttons.Paint, new Vector2(470, 600));
         painted = CountPlants();
         ReadAnew();
