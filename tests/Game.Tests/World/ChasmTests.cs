@@ -76,7 +76,7 @@ public sealed class ChasmTests : IDisposable
     [InlineData(250, true)]
     public void A_run_fails_in_a_zone_however_fast_and_each_time_anew(float speedKmh, bool breaks)
     {
-        course.Flat().Put(new FailZone { Z = 40, HalfLength = 0.5f, HalfWidth = 3, Lift = 0.5f, DisassembleOnFail = breaks });
+        course.Flat().Put(new FailZone { Z = 40, HalfLength = 0.5f, HalfWidth = 3, DisassembleOnFail = breaks });
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         for (var run = 0; run < 2; run++)
         {

@@ -8,6 +8,9 @@ namespace Environment.Props;
 /// <summary>A box in which a run fails, such as a chasm or a swamp. Z and U are its middle. Whoever has reached the goal may pass.</summary>
 public sealed record FailZone : CourseThing
 {
+    /// <summary>Whoever drives over the land's bumps is in it, too.</summary>
+    public FailZone() => Lift = 1;
+
     /// <summary>To both sides along the course.</summary>
     [From(0.5, to: CourseTile.Length / 2)]
     public required float HalfLength { get; init; }
@@ -15,7 +18,7 @@ public sealed record FailZone : CourseThing
     [From(0.5, to: CourseGround.LandWidth)]
     public required float HalfWidth { get; init; }
 
-    /// <summary>From <see cref="CourseThing.Lift"/> above the ground downwards.</summary>
+    /// <summary>From <see cref="CourseThing.Lift"/> above the ground downwards, which is 1 m here.</summary>
     [From(0.5, to: 200)]
     public float Height { get; init; } = 4;
 
