@@ -39,8 +39,14 @@ internal sealed class Bridges(BridgePath[] paths, CourseLine road)
     /// <summary>The height of the planks at a place; below everything where there are none.</summary>
     public float DeckAt(float x, float z)
     {
-        var deck = Array.Find(decks, deck => From(deck, x, z) <= 0);
-        return deck?.At(z).Y ?? float.NegativeInfinity;
+        // Asked in steps of a run: a lambda would be garbage.
+        foreach (var deck in decks)
+        {
+            if (From(deck, x, z) <= 0)
+                return deck.At(z).Y;
+        }
+
+        return float.NegativeInfinity;
     }
 
     private static float From(BridgeDeck deck, float x, float z)
