@@ -106,6 +106,11 @@ internal static class RoadChecks
         .. data.Cones.Select(static (cones, i) => ($"cones[{i}].z", cones.Z, cones.Z + ((cones.Count - 1) * cones.Step), cones.U)),
         .. data.Bushes.Select(static (bush, i) => ($"bushes[{i}].z", bush.Z, bush.Z, bush.U)),
         .. data.Flags.Select(static (flag, i) => ($"flags[{i}].z", flag.Z, flag.Z, flag.U)),
+        // With a lift they may hang there, or lie on the bottom.
+        .. data.Props.Index().Where(static prop => prop.Item.Lift == 0)
+            .Select(static prop => ($"props[{prop.Index}].z", prop.Item.Z, prop.Item.Z, prop.Item.U)),
+        .. data.Looks.Index().Where(static look => look.Item is { Lift: 0, Model: not null, SpawnAtPoint: false })
+            .Select(static look => ($"looks[{look.Index}].z", look.Item.Z, look.Item.Z, look.Item.U)),
     ];
 
     /// <summary>Nobody could follow a sharper bend, nor climb a steeper hill.</summary>
