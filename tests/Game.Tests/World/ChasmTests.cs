@@ -6,6 +6,7 @@ using Game.Debug.Tools;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
+using Kestrun.LevelDesign;
 using Kestrun.Whirlix;
 using UI.Screens;
 
@@ -107,6 +108,23 @@ public sealed class ChasmTests : IDisposable
             course.StepUntil(() => !course.Whirlix.IsCoasting);
             Assert.Equal(breaks, course.Whirlix.IsDisassembled);
         }
+    }
+
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(-9, true)]
+    public void A_bridge_leads_over_a_swamp_at_its_height(float x, bool passes)
+    {
+        var ground = new CourseGround(new CourseData { Bridges = [new BridgePath { Z = 10, ToZ = 90, Waypoints = [new(50, -9)] }] });
+        new FailZone { Z = 50, HalfLength = 1, HalfWidth = 15 }.PutOn(course.Flat().NewObject("things").Transform, ground);
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        course.Relaunch().Step(5);
+        (course.Body.Position, course.Body.Velocity) = (new Vector3(x, 0, 45), new Vector3(0, 0, 20));
+
+        course.Step(25);
+
+        Assert.InRange(course.Body.Position.Z, 50, 60);
+        Assert.Equal(passes, course.Whirlix.IsSpinning);
     }
 
     [Fact]

@@ -259,6 +259,8 @@ public sealed class CourseTests : IDisposable
     [InlineData("gaps[0].toZ", """ "gaps": [{ "z": 100, "toZ": 400 }] """)]
     [InlineData("gaps[0].toZ", """ "gaps": [{ "z": 690, "toZ": 705 }] """)]
     [InlineData("ramps[0].z", """ "gaps": [{ "z": 100, "toZ": 110 }], "ramps": [{ "z": 97 }] """)]
+    [InlineData("props[0].z", """ "gaps": [{ "z": 100, "toZ": 110 }], "props": [{ "model": "props/Cabin", "z": 105, "u": 8 }] """)]
+    [InlineData("roads[0].toZ", """ "gaps": [{ "z": 100, "toZ": 110 }], "roads": [{ "z": 70, "toZ": 150 }] """)]
     [InlineData("failZones[0].underwaterDisassembly",
         """ "failZones": [{ "z": 9, "halfLength": 2, "halfWidth": 2, "underwaterDisassembly": "Mud" }] """)]
     [InlineData("fall.failZRanges[0].maxDistanceFromLaunchMeters",

@@ -52,7 +52,11 @@ public sealed class FileReloader(
         // There may be new files.
         world.Get<ContentStore>().Index.Add(world.Get<Application>().ContentFolder);
         var (changed, slips) = world.Get<SettingsStore>().ReadAnew(HeadStart.AssembliesWithSettings);
-        var answer = changed.Count > 0 ? $"Read anew: {string.Join(", ", changed.Keys.Order())}" : "No setting has changed.";
+        IEnumerable<string> names = changed.Keys.Order();
+        if (LevelPreparation.Of(world).HasChanged(Current.AssetKey))
+            names = names.Prepend(Current.AssetKey);
+
+        var answer = names.Any() ? $"Read anew: {string.Join(", ", names)}" : "Nothing has changed.";
         GameLog.Info($"[Debug] {answer}");
         if (slips.Count > 0)
             Tell([.. slips]);

@@ -85,6 +85,14 @@ internal static class RoadChecks
 
             if (Standing(data).FirstOrDefault(thing => gap.Contains(thing.FromZ, thing.ToZ, thing.U)) is { Field: { } field })
                 throw Fault(field, $"would stand in the air: the road has broken off from {gap.Z} to {gap.ToZ}.");
+
+            // It is farther to the end of a chasm than a second road may go.
+            if (data.Roads.Index().FirstOrDefault(road => gap.Contains(road.Item.Z, road.Item.ToZ, 0)) is { Item: not null } crossing)
+            {
+                throw Fault(
+                    $"roads[{crossing.Index}].toZ",
+                    $"lies behind the chasm from {gap.Z} to {gap.ToZ}, around which no road leads. Let it end before, or lead a bridge over it.");
+            }
         }
     }
 
@@ -92,17 +100,20 @@ internal static class RoadChecks
     private static IEnumerable<(string Field, float FromZ, float ToZ, float U)> Standing(CourseData data) =>
     [
         .. data.Ramps.Select(static (ramp, i) => ($"ramps[{i}].z", ramp.Z, ramp.EndZ, ramp.U)),
-        // It is farther to the end of a chasm than a second road may go.
-        .. data.Roads.Select(static (road, i) => ($"roads[{i}].toZ", road.Z, road.ToZ, 0f)),
         .. data.Rails.Select(static (rail, i) => ($"rails[{i}].z", rail.Z, rail.Z, rail.U)),
         .. data.Rails.Select(static (rail, i) => ($"rails[{i}].toZ", rail.ToZ, rail.ToZ, rail.ToU)),
         .. data.Bridges.Select(static (bridge, i) => ($"bridges[{i}].z", bridge.Z, bridge.Z, bridge.U)),
-        .. data.Bridges.Select(static (bridge, i) => ($"bridges[{i}].toZ", bridge.ToZ, bridge.ToZ, bridge.U)),
+        .. data.Bridges.Select(static (bridge, i) => ($"bridges[{i}].toZ", bridge.ToZ, bridge.ToZ, bridge.ToU)),
         .. data.Lakes.Select(static (lake, i) => ($"lakes[{i}].z", lake.Z - lake.HalfLength, lake.Z + lake.HalfLength, lake.U)),
         .. data.Crates.Select(static (crate, i) => ($"crates[{i}].z", crate.Z, crate.Z, crate.U)),
         .. data.Cones.Select(static (cones, i) => ($"cones[{i}].z", cones.Z, cones.Z + ((cones.Count - 1) * cones.Step), cones.U)),
         .. data.Bushes.Select(static (bush, i) => ($"bushes[{i}].z", bush.Z, bush.Z, bush.U)),
         .. data.Flags.Select(static (flag, i) => ($"flags[{i}].z", flag.Z, flag.Z, flag.U)),
+        // With a lift they may hang there, or lie on the bottom.
+        .. data.Props.Index().Where(static prop => prop.Item.Lift == 0)
+            .Select(static prop => ($"props[{prop.Index}].z", prop.Item.Z, prop.Item.Z, prop.Item.U)),
+        .. data.Looks.Index().Where(static look => look.Item is { Lift: 0, Model: not null, SpawnAtPoint: false })
+            .Select(static look => ($"looks[{look.Index}].z", look.Item.Z, look.Item.Z, look.Item.U)),
     ];
 
     /// <summary>Nobody could follow a sharper bend, nor climb a steeper hill.</summary>

@@ -14,7 +14,8 @@ public sealed record RoadStretch
 }
 
 /// <summary>
-/// Here the road has broken off, and a chasm leads across it. Coins hang over it as high as they would over the road, and rails and bridges cross it.
+/// Here the road has broken off, and a chasm leads across it. Coins hang over it as high as they would over the road. Rails and bridges cross it, but
+/// no second road leads around it.
 /// </summary>
 public sealed record RoadGap
 {

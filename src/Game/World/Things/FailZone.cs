@@ -5,7 +5,10 @@ using Kestrun.Whirlix;
 
 namespace Environment.Props;
 
-/// <summary>A box in which a run fails, such as a chasm or a swamp. Z and U are its middle. Whoever has reached the goal may pass.</summary>
+/// <summary>
+/// A box in which a run fails, such as a chasm or a swamp. Z and U are its middle. Bridges and rails lead over it, and whoever has reached the goal
+/// may pass.
+/// </summary>
 public sealed record FailZone : CourseThing
 {
     /// <summary>To both sides along the course.</summary>
@@ -41,12 +44,15 @@ public sealed record FailZone : CourseThing
     public string UnderwaterDisassembly { get; init; } = WhirlixUnderwaterDisassemblySO.OfAllWater;
 
     public override void Build(SceneObject target, CourseGround ground) =>
-        target.Add(new FailBox(this, target.World.Get<SettingsStore>().Get<WhirlixUnderwaterDisassemblySO>(UnderwaterDisassembly)));
+        target.Add(new FailBox(this, ground, target.World.Get<SettingsStore>().Get<WhirlixUnderwaterDisassemblySO>(UnderwaterDisassembly)));
 }
 
 /// <summary>Fails whoever comes into its box, however fast.</summary>
-internal sealed class FailBox(FailZone zone, WhirlixUnderwaterDisassemblySO disassembly) : Component, IPhysicsStep
+internal sealed class FailBox(FailZone zone, CourseGround ground, WhirlixUnderwaterDisassemblySO disassembly) : Component, IPhysicsStep
 {
+    /// <summary>Metres below its planks at which one still rides on a bridge.</summary>
+    private const float Planks = 0.3f;
+
     private readonly Bounds box =
         new Bounds(new Vector3(-zone.HalfWidth, -zone.Height, -zone.HalfLength), new Vector3(zone.HalfWidth, 0, zone.HalfLength))
             .Expand(zone.DetectionPaddingMeters);
@@ -57,7 +63,7 @@ internal sealed class FailBox(FailZone zone, WhirlixUnderwaterDisassemblySO disa
             return;
 
         var (at, way) = (whirlix.Body.Position, whirlix.Velocity * Clock.FixedDelta);
-        if (!Crosses(Local(at - way), Local(at)))
+        if (!Crosses(Local(at - way), Local(at)) || whirlix.IsOnRail || IsOnBridge(at))
             return;
 
         var travel = whirlix.GetTravelDirection().Planar().NormalizedOrZero();
@@ -67,6 +73,12 @@ internal sealed class FailBox(FailZone zone, WhirlixUnderwaterDisassemblySO disa
             zone.DisassembleOnFail
                 ? new RunFail(Transform.Position.Y, CoastThrough: true, zone.CoastDragBonus, disassembly)
                 : new RunFail(SurfaceHeight: null, zone.CoastThroughOnFail, zone.CoastDragBonus));
+    }
+
+    private bool IsOnBridge(Vector3 place)
+    {
+        var deck = ground.Bridges.DeckAt(place.X, place.Z);
+        return float.IsFinite(deck) && place.Y > deck - Planks;
     }
 
     private Vector3 Local(Vector3 place) => Vector3.Transform(place - Transform.Position, Quaternion.Conjugate(Transform.Rotation));
