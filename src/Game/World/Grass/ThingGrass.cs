@@ -37,7 +37,8 @@ internal sealed class ThingGrass(PlantKind kind, GroundLook meadow, SceneryItem 
     public ModelNode PaintTurf(ModelNode node) => Tint.Repaint(node, (place, normal, old) =>
     {
         var (at, turf) = (Vector3.Transform(place, thing.Matrix), Numbers.SmoothStep(0.4f, 0.65f, normal.Y));
-        return turf > 0 && Top(at.X, at.Z) is var (top, _) && at.Y > top.Y - Skin
+        // Coarser levels of detail reach a little beyond the finest one.
+        return turf > 0 && (Top(at.X, at.Z) is not var (top, _) || at.Y > top.Y - Skin)
             ? Color.Lerp(old, Color.FromLinear(ColorAt(at).ToLinear() * Shade), turf)
             : old;
     });
