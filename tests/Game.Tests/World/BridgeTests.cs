@@ -106,6 +106,29 @@ public sealed class BridgeTests : IDisposable
         float Slope(float z) => deck.At(z + 0.5f).Y - deck.At(z - 0.5f).Y;
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(145)]
+    [InlineData(250)]
+    public void Whoever_meets_the_end_of_a_beam_drives_on(float speedKmh)
+    {
+        course.Enter(7);
+        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], ground.Line);
+        var end = deck.At(deck.FreeFrom).Ends(0).Right;
+        for (var aside = -0.48f; aside < 0; aside += 0.06f)
+        {
+            course.Relaunch(140).Step();
+            var (x, z) = (end.X + aside, end.Z - 8);
+            (course.Body.Position, course.Body.Velocity) = (new Vector3(x, ground.Surface(x, z), z), Vector3.Zero);
+            course.Step(5);
+            course.Body.Velocity = Vector3.UnitZ * Speed.ToMps(speedKmh);
+            course.StepUntil(() => course.Body.Position.Z > end.Z + 4 || !course.Whirlix.IsSpinning);
+
+            Assert.True(course.Whirlix.GetPlanarSpeedKmh() > 0.8f * speedKmh, $"{aside:F2} m from the border: {course.Body.Velocity}");
+        }
+    }
+
     [Fact]
     public void A_bridge_feels_like_what_lies_on_it()
     {
