@@ -55,6 +55,7 @@ public sealed partial class PhysicsWorld
                     continue;
                 }
 
+                normal = Sweeping.WithoutJoints(shape, proxy, way * part, normal);
                 found.Add(new SweepHit { Collider = proxy.Collider, Normal = normal, Distance = distance * part });
             }
         }

@@ -91,6 +91,21 @@ public sealed class QueryTests : IDisposable
         Assert.Equal(0.42f, top.Position.Y, 4);
     }
 
+    [Theory]
+    [InlineData(0.01f)]
+    [InlineData(0.035f)]
+    public void The_joints_of_a_road_are_no_walls_for_a_body_that_lies_a_little_in_it(float depth)
+    {
+        scene.Mesh(Vector3.Zero, Shapes.Strip(3, 20, static _ => 0));
+        var top = scene.Top(new Vector3(0.3f, PhysicsScene.BallFoot - depth, 5.4f));
+        var sweeps = new SweepHit[8];
+
+        var count = scene.Physics.Sweep(top, new Vector3(9, -2.3f, 38), 0.8f, sweeps);
+
+        Assert.NotEqual(0, count);
+        Assert.All(sweeps.Take(count), hit => Assert.InRange(hit.Normal.Y, 0.9999f, 1.0001f));
+    }
+
     [Fact]
     public void A_body_sweeps_with_all_its_colliders_and_leaves_itself_and_triggers_out()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Content;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
@@ -67,6 +68,64 @@ public sealed class BridgeTests : IDisposable
             course.Step();
             var row = deck.At(course.Body.Position.Z);
             Assert.InRange(course.Body.Position.X, row.Left, row.Right);
+        }
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(145)]
+    [InlineData(250)]
+    public void A_high_bridge_neither_kicks_up_nor_brakes_whoever_comes_down_from_it(float speedKmh)
+    {
+        const int phases = 24;
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        course.Level("Level_Test");
+        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var path = LevelScenes.Read(course.World.Get<ContentStore>().Index.Get(LevelScenes.FileName("Level_Test"))).Bridges[0];
+        var (deck, line, speed) = (new BridgeDeck(path, ground.Line), path.Line(ground.Line), Speed.ToMps(speedKmh));
+        course.Launch(140).Step();
+        for (var phase = 0; phase < phases; phase++)
+        {
+            // Each time the steps end elsewhere between the rows of the deck.
+            course.Body.Position = ground.PoseAt(path.Z + (phase * speed * Clock.FixedDelta / phases), path.U).Position;
+            course.Body.Velocity = Vector3.Zero;
+            course.Step(5);
+            while (course.Body.Position.Z < path.ToZ - 4)
+            {
+                var (at, rise) = (course.Body.Position, course.Body.Velocity.Y);
+                var along = Vector3.Normalize(new Vector3(line.At(at.Z + 1).X - at.X, 0, 1));
+                course.Body.Velocity = (along * speed) with { Y = rise };
+                course.Step();
+
+                var (velocity, slope) = (course.Body.Velocity, MathF.Max(Slope(at.Z), Slope(course.Body.Position.Z)));
+                Assert.True(velocity.Y < MathF.Max(rise, slope * speed) + 3.5f, $"kicked up at {at}, phase {phase}: {velocity}");
+                Assert.True(velocity.Planar().Length() > 0.97f * speed, $"braked at {at}, phase {phase}: {velocity}");
+            }
+        }
+
+        float Slope(float z) => deck.At(z + 0.5f).Y - deck.At(z - 0.5f).Y;
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(145)]
+    [InlineData(250)]
+    public void Whoever_meets_the_end_of_a_beam_drives_on(float speedKmh)
+    {
+        course.Enter(7);
+        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], ground.Line);
+        var end = deck.At(deck.FreeFrom).Ends(0).Right;
+        for (var aside = -0.48f; aside < 0; aside += 0.06f)
+        {
+            course.Relaunch(140).Step();
+            var (x, z) = (end.X + aside, end.Z - 8);
+            (course.Body.Position, course.Body.Velocity) = (new Vector3(x, ground.Surface(x, z), z), Vector3.Zero);
+            course.Step(5);
+            course.Body.Velocity = Vector3.UnitZ * Speed.ToMps(speedKmh);
+            course.StepUntil(() => course.Body.Position.Z > end.Z + 4 || !course.Whirlix.IsSpinning);
+
+            Assert.True(course.Whirlix.GetPlanarSpeedKmh() > 0.8f * speedKmh, $"{aside:F2} m from the border: {course.Body.Velocity}");
         }
     }
 

@@ -48,7 +48,7 @@ internal sealed class JointWelder(ProxyTable proxies)
 
             ref var slot = ref ContactSlots.Slot(ref data, i);
             var normal = (Vector3)slot.Normal * (isSecond ? 1 : -1);
-            var isFace = triangle is null || Vector3.Dot(normal, triangle.FaceNormal) > 0.9999995f;
+            var isFace = triangle is null || triangle.IsFaceNormal(normal);
             Vector3 point = isSecond ? arbiter.Body1.Position + slot.RelativePosition1 : arbiter.Body2.Position + slot.RelativePosition2;
             touches[count++] = new Touch(point, normal, isFace, arbiter, i);
             hasEdges |= !isFace;

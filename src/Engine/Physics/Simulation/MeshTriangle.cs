@@ -23,6 +23,9 @@ internal sealed class MeshTriangle(Collider collider, TriangleMesh mesh, int ind
     /// <summary>Out of the solid side, in the world.</summary>
     public Vector3 FaceNormal => Vector3.Transform(Mesh.Indices[Index].Normal, RigidBody.Data.Orientation);
 
+    /// <summary>Whether a touch with this normal is one with the face, and not with an edge.</summary>
+    public bool IsFaceNormal(Vector3 normal) => Vector3.Dot(normal, FaceNormal) > 0.9999995f;
+
     /// <summary>
     /// Whether a shape stands on this very triangle: its lowest point over the face lies over it, and no more than a hair above.
     /// </summary>

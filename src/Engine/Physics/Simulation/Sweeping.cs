@@ -34,4 +34,21 @@ internal static class Sweeping
         var closing = -Vector3.Dot(way, up);
         return distance >= -deepest && (closing <= leastClosing || closing <= distance);
     }
+
+    /// <summary>
+    /// The normal of the face, not of its edge, where a shape starts level with a triangle or meets it no deeper than a joint is high.
+    /// Between two triangles of a road, that edge's own normal would lead a fast body up and back.
+    /// </summary>
+    /// <param name="way">Until they meet.</param>
+    /// <param name="normal">Where they meet.</param>
+    public static Vector3 WithoutJoints(PosedShape shape, IColliderProxy other, Vector3 way, Vector3 normal)
+    {
+        if (other is not MeshTriangle triangle || triangle.IsFaceNormal(normal))
+            return normal;
+
+        var (face, up) = (triangle.Face, triangle.FaceNormal);
+        var height = Vector3.Dot(shape.FarthestPoint(-up, shape.RigidBody.Data) - face.A, up);
+        var isLevel = MathF.Abs(height) <= JointWelder.HighestLedge || height + Vector3.Dot(way, up) >= -JointWelder.HighestLedge;
+        return isLevel ? up : normal;
+    }
 }

@@ -14,6 +14,10 @@ internal sealed class BridgeMeshes
     private const float BeamHeight = 0.14f;
     private const float BeamDepth = 0.42f;
     private const float BeamWidth = 0.26f;
+
+    /// <summary>Metres over which what is felt of a beam rises, or its end would stop whoever drives into it.</summary>
+    private const int StopRise = 4;
+
     private const float PostEvery = 6;
     private const float PostRadius = 0.17f;
 
@@ -76,17 +80,28 @@ internal sealed class BridgeMeshes
 
         return new CollisionMesh([.. corners], [.. indices]);
 
-        // The inner face of a beam keeps a slow whirlix from rolling off.
+        // The inner face of a beam keeps a slow whirlix from rolling off; who meets its end drives up on it.
         void AddStop(int z, int side)
         {
             if (!HasBeam(z, z + 1, side))
                 return;
 
-            var (near, far) = BeamEdge(z, z + 1, side, BeamWidth);
-            var (up, i) = (new Vector3(0, BeamHeight, 0), corners.Count);
-            corners.AddRange([near, near + up, far + up, far]);
-            indices.AddRange(side < 0 ? [i, i + 1, i + 2, i, i + 2, i + 3] : [i, i + 2, i + 1, i, i + 3, i + 2]);
+            var (inner, outer, i) = (BeamEdge(z, z + 1, side, BeamWidth), BeamEdge(z, z + 1, side, 0), corners.Count);
+            var (near, far) = (new Vector3(0, StopHeight(z, side), 0), new Vector3(0, StopHeight(z + 1, side), 0));
+            corners.AddRange([inner.Near, inner.Near + near, inner.Far + far, inner.Far, outer.Near + near, outer.Far + far]);
+            indices.AddRange(side < 0
+                ? [i, i + 1, i + 2, i, i + 2, i + 3, i + 4, i + 5, i + 2, i + 4, i + 2, i + 1]
+                : [i, i + 2, i + 1, i, i + 3, i + 2, i + 1, i + 2, i + 5, i + 1, i + 5, i + 4]);
         }
+    }
+
+    private float StopHeight(int z, int side)
+    {
+        var metres = 0;
+        while (metres < StopRise && HasBeam(z - metres - 1, z - metres, side))
+            metres++;
+
+        return BeamHeight * metres / StopRise;
     }
 
     private Mesh Build(float plank, int beam)
