@@ -44,8 +44,9 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
         }
 
         // Beside the road the last land may slope into the chasm already.
-        (landZ, landAboveRoad) = (at.Z, MathF.Max(ground.Height(at.X, at.Z) - ground.Line.At(at.Z).Y, 0));
-        if (at.Y >= (rules.FailWorldYAt(at.Z) ?? MathF.Max(ground.Height(at.X, at.Z) - settings.FailDepthMeters, settings.FailWorldY)))
+        var land = ground.Height(at.X, at.Z);
+        (landZ, landAboveRoad) = (at.Z, MathF.Max(land - ground.Line.At(at.Z).Y, 0));
+        if (at.Y >= (rules.FailWorldYAt(at.Z) ?? MathF.Max(land - settings.FailDepthMeters, settings.FailWorldY)))
             return;
 
         Fail(whirlix, at.Z, isIntoChasm: false);

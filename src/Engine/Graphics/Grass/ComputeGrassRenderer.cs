@@ -22,7 +22,7 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
     private readonly int[] firstTufts;
     private readonly int[] versions;
     private readonly byte[] missing;
-    private readonly Mesh tuft;
+    private readonly Mesh mesh;
     private readonly GrassDetail detail;
     private readonly DrawArguments[] nothing;
     private readonly Vector4[] sides = new Vector4[3];
@@ -34,9 +34,9 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
     private readonly ComputedInstances instances;
     private readonly Material cull;
 
-    public ComputeGrassRenderer(GrassCell[] cells, GrassReach reach, Mesh tuft)
+    public ComputeGrassRenderer(GrassCell[] cells, GrassReach reach, Mesh mesh)
     {
-        (this.cells, this.tuft, detail) = (cells, tuft, reach.Detail);
+        (this.cells, this.mesh, detail) = (cells, mesh, reach.Detail);
         versions = new int[cells.Length];
         firstTufts = new int[cells.Length];
         var room = 0;
@@ -52,7 +52,7 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
         Upload(reach, room);
 
         // The coarse ones are written from the end of the buffer towards the fine ones.
-        nothing = [DrawArguments.For(tuft, GrassBlades.Fine), DrawArguments.For(tuft, GrassBlades.Coarse) with { FirstInstance = (uint)room }];
+        nothing = [DrawArguments.For(mesh, GrassBlades.Fine), DrawArguments.For(mesh, GrassBlades.Coarse) with { FirstInstance = (uint)room }];
         arguments = new ShaderBuffer(DrawArguments.Size * nothing.Length);
         instances = new ComputedInstances(visible, GrassTuft.Layout);
         cull = new Material(CullShader)
@@ -68,7 +68,7 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
         var (farthest, fineReach) = detail.ReachIn(draws);
         cull.Set(Farthest, farthest).Set(FineReach, fineReach).Values.Set(Sides, sides);
         draws.Compute(cull, (missing.Length + GroupSize - 1) / GroupSize);
-        draws.AddIndirect(tuft, material, arguments, overrides, instances);
+        draws.AddIndirect(mesh, material, arguments, overrides, instances);
     }
 
     public void Release()

@@ -1,7 +1,7 @@
 namespace Engine.Graphics;
 
 /// <summary>Collects the tufts for every picture anew, so that grass which is hidden or far away costs next to nothing.</summary>
-internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach, Mesh tuft) : IGrassRenderer
+internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach, Mesh mesh) : IGrassRenderer
 {
     private readonly GrassKind kind = cells[0].Kind;
     private readonly InstanceData<GrassTuft> fine = new(GrassTuft.Layout);
@@ -23,10 +23,10 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
         }
 
         if (fine.Count > 0)
-            draws.AddInstanced(tuft, GrassBlades.Fine, material, fine, overrides);
+            draws.AddInstanced(mesh, GrassBlades.Fine, material, fine, overrides);
 
         if (coarse.Count > 0)
-            draws.AddInstanced(tuft, GrassBlades.Coarse, material, coarse, overrides);
+            draws.AddInstanced(mesh, GrassBlades.Coarse, material, coarse, overrides);
     }
 
     public void Release()
@@ -48,13 +48,13 @@ internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach
             if (tuftReach <= nearest)
                 return;
 
-            ref readonly var place = ref tufts[i];
-            var away = Vector3.Distance(eye, place.Position);
-            if (away >= MathF.Min(tuftReach, farthest) || !view.Contains(place.Position, GrassTuft.Radius))
+            ref readonly var tuft = ref tufts[i];
+            var away = Vector3.Distance(eye, tuft.Position);
+            if (away >= MathF.Min(tuftReach, farthest) || !view.Contains(tuft.Position, GrassTuft.Radius))
                 continue;
 
-            var height = GrassReach.Growth(tuftReach, away) * float.Lerp(place.Height, kind.StubbleHeight, missing[i] / (float)byte.MaxValue);
-            (away < fineReach ? fine : coarse).Add(place.As(height, missing[i]));
+            var height = GrassReach.Growth(tuftReach, away) * float.Lerp(tuft.Height, kind.StubbleHeight, missing[i] / (float)byte.MaxValue);
+            (away < fineReach ? fine : coarse).Add(tuft.As(height, missing[i]));
         }
     }
 }

@@ -137,17 +137,8 @@ public sealed class CourseBuilder
             foliage.Count == 0 ? null : node => Tint.Foliage(node, foliage[kind % foliage.Count]);
     }
 
-    private SceneryModel? LoadModel(string field, string name, Converter<ModelNode, ModelNode>? change)
-    {
-        try
-        {
-            return SceneryModel.From(content.Load<Model>(name), change);
-        }
-        catch (ContentException fault)
-        {
-            throw CourseChecks.Fault(field, $"can't be '{name}': {fault.Message}");
-        }
-    }
+    private SceneryModel? LoadModel(string field, string name, Converter<ModelNode, ModelNode>? change) =>
+        CourseChecks.Load(field, name, () => SceneryModel.From(content.Load<Model>(name), change));
 
     private void CheckMills()
     {

@@ -73,6 +73,19 @@ internal static class CourseChecks
     /// <param name="field">As it stands in the file, such as "rows[0].every".</param>
     public static ContentException Fault(string field, string message) => new($"'{field}' {message}") { Field = field };
 
+    /// <summary>Gets what a field names. What is wrong with that is told as a slip of the field.</summary>
+    public static T Load<T>(string field, string name, Func<T> load)
+    {
+        try
+        {
+            return load();
+        }
+        catch (ContentException fault)
+        {
+            throw Fault(field, $"can't be '{name}': {fault.Message}");
+        }
+    }
+
     /// <summary>Finds a settings file that doesn't exist.</summary>
     /// <param name="field">That names it.</param>
     public static void CheckSettings<T>(string field, string key, SettingsStore settings) where T : class, new()

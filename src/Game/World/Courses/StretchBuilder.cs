@@ -58,17 +58,8 @@ internal sealed class StretchBuilder(
         let ends = (From: MathF.Max(fromZ, side.Path.Z), To: MathF.Min(toZ, side.Path.ToZ))
         select Renderer([.. RoadRows.Select(step => side.Meshes.Build(ends.From, ends.To, step))], side.Material);
 
-    private static Material LoadSideRoad(ContentStore content, string name, int index)
-    {
-        try
-        {
-            return content.Load<Material>(name);
-        }
-        catch (ContentException fault)
-        {
-            throw CourseChecks.Fault($"roads[{index}].roadMaterial", $"can't be used: {fault.Message}");
-        }
-    }
+    private static Material LoadSideRoad(ContentStore content, string name, int index) =>
+        CourseChecks.Load($"roads[{index}].roadMaterial", name, () => content.Load<Material>(name));
 
     private StretchRenderer Renderer(Mesh?[] levels, Material material) =>
         new(levels, mustFit: true, pixelError) { Material = material };
