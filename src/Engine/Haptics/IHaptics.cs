@@ -2,16 +2,22 @@ namespace Engine.Haptics;
 
 public enum HapticKind { Default, Light, Medium, Heavy, Selection, Success, Warning, Failure }
 
+/// <summary>How an impact is felt where a motor only knows strength and time.</summary>
+/// <param name="Strength">0 to 1.</param>
+/// <param name="Pulses">Of equal length, with pauses as long as they are.</param>
+public readonly record struct HapticPattern(float Strength, float Seconds, int Pulses = 1);
+
 /// <summary>The motor of a phone or a controller; every world has one as a module.</summary>
 public interface IHaptics
 {
-    /// <summary>Whether anything can be felt at all.</summary>
+    /// <summary>Whether anything can be felt now. Controllers come and go.</summary>
     bool HasMotor { get; }
 
     /// <summary>The switch for all vibration. Switching it off also ends what is running.</summary>
     bool IsEnabled { get; set; }
 
-    void Play(HapticKind kind);
+    /// <param name="kind">For motors that have a feeling of their own for each.</param>
+    void Play(HapticKind kind, in HapticPattern pattern);
 
     /// <summary>Ends what is running.</summary>
     void Cancel();
@@ -24,7 +30,7 @@ public sealed class SilentHaptics : IHaptics
 
     public bool IsEnabled { get; set; } = true;
 
-    public void Play(HapticKind kind)
+    public void Play(HapticKind kind, in HapticPattern pattern)
     {
     }
 

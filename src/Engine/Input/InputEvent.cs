@@ -1,6 +1,6 @@
 namespace Engine.Input;
 
-public enum InputKind { Press, Move, Release, Button, Key, Wheel, Text }
+public enum InputKind { Press, Move, Release, Button, Key, Wheel, Text, Stick, Controller }
 
 /// <summary>One thing that the player did. Real, replayed and test events are the same.</summary>
 public readonly record struct InputEvent
@@ -16,7 +16,7 @@ public readonly record struct InputEvent
 
     public bool IsDown { get; internal init; }
 
-    /// <summary>In pixels from the bottom left; for a wheel the lines turned.</summary>
+    /// <summary>In pixels from the bottom left; for a wheel the lines turned, for a stick where it is pushed.</summary>
     public Vector2 Position { get; internal init; }
 
     public string? Characters { get; internal init; }
@@ -44,6 +44,12 @@ public readonly record struct InputEvent
     public static InputEvent CancelKey(Key key) => new(InputKind.Key) { KeyCode = key, IsCancelled = true };
 
     public static InputEvent Wheel(Vector2 lines) => new(InputKind.Wheel) { Position = lines };
+
+    /// <param name="position">From -1 to 1; to the right and ahead are positive.</param>
+    public static InputEvent Stick(Vector2 position) => new(InputKind.Stick) { Position = position };
+
+    /// <summary>Another game controller than before is there, or none.</summary>
+    public static InputEvent Controller(ControllerKind kind) => new(InputKind.Controller) { Id = (int)kind };
 
     public static InputEvent Text(string characters) => new(InputKind.Text) { Characters = characters };
 }

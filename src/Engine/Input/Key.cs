@@ -1,6 +1,6 @@
 namespace Engine.Input;
 
-/// <summary>Keys by what stands on them in the user's layout.</summary>
+/// <summary>Keys by what stands on them in the user's layout, and the buttons of a game controller by where they lie.</summary>
 public enum Key
 {
     None,
@@ -11,4 +11,6 @@ public enum Key
     Enter, Escape, Space, Tab, Backspace, Delete, Insert,
     Shift, Control, Alt, Command,
     Backquote, Minus, Equals, Comma, Period, Slash,
+    PadSouth, PadEast, PadWest, PadNorth, PadUp, PadDown, PadLeft, PadRight, PadStart, PadBack,
+    LeftShoulder, RightShoulder, LeftTrigger, RightTrigger,
 }

@@ -18,6 +18,9 @@ public sealed class PlayerInput
     /// <summary>In pixels. A finger that rests on the screen wanders less.</summary>
     private const float RestingWay = 10;
 
+    /// <summary>Worn sticks never rest quite in the middle.</summary>
+    private const float StickUse = 0.3f;
+
     private readonly Queue<InputEvent> queue = new();
     private readonly Switches keys = new(Enum.GetValues<Key>().Length);
     private readonly Switches buttons = new(3);
@@ -45,8 +48,17 @@ public sealed class PlayerInput
     /// <summary>True in a frame in which any key goes down.</summary>
     public bool HasKeyPress => keys.HasPress;
 
-    /// <summary>The player pressed a key last, and neither a mouse button nor the screen.</summary>
-    public bool IsByKeys { get; private set; }
+    /// <summary>Where the stick of the game controller is pushed, from -1 to 1; to the right and ahead are positive.</summary>
+    public Vector2 Stick { get; private set; }
+
+    /// <summary>The game controller that is there.</summary>
+    public ControllerKind Controller { get; private set; }
+
+    /// <summary>What the player pressed or pushed last.</summary>
+    public InputDevice Device { get; private set; }
+
+    /// <summary>In this frame the controller has gone with which the player was playing.</summary>
+    public bool HasLostController { get; private set; }
 
     /// <summary>Sees every event first; what it returns true for never reaches the game. Debug windows take theirs this way.</summary>
     public Func<InputEvent, bool>? Interceptor { get; set; }
@@ -85,6 +97,7 @@ public sealed class PlayerInput
         buttons.BeginFrame();
         Wheel = default;
         TypedText = "";
+        HasLostController = false;
         pointer = NextFrame(pointer);
         touches.RemoveAll(static touch => !touch.IsHeld);
         for (var i = 0; i < touches.Count; i++)
@@ -93,7 +106,8 @@ public sealed class PlayerInput
         while (queue.TryPeek(out var next) && TryApply(next))
             queue.Dequeue();
 
-        IsByKeys = !pointer.IsPressed && (IsByKeys || HasKeyPress);
+        if (pointer.IsPressed)
+            Device = InputDevice.Pointer;
     }
 
     private static PointerState NextFrame(PointerState state) => state with
@@ -119,7 +133,13 @@ public sealed class PlayerInput
                 keys.Drop((int)input.KeyCode);
                 return true;
             case InputKind.Key:
-                return keys.TrySet((int)input.KeyCode, input.IsDown);
+                return TrySetKey(input);
+            case InputKind.Stick:
+                MoveStick(input.Position);
+                return true;
+            case InputKind.Controller:
+                ChangeController((ControllerKind)input.Id);
+                return true;
             case InputKind.Wheel:
                 Wheel += input.Position;
                 return true;
@@ -127,6 +147,38 @@ public sealed class PlayerInput
                 TypedText += input.Characters;
                 return true;
         }
+    }
+
+    private bool TrySetKey(in InputEvent input)
+    {
+        if (!keys.TrySet((int)input.KeyCode, input.IsDown))
+            return false;
+
+        if (input.IsDown)
+            Device = input.KeyCode >= Key.PadSouth ? InputDevice.Controller : InputDevice.Keys;
+
+        return true;
+    }
+
+    private void MoveStick(Vector2 position)
+    {
+        Stick = position;
+        if (position.Length() > StickUse)
+            Device = InputDevice.Controller;
+    }
+
+    /// <summary>What the old one held down is up, and nobody has let it go.</summary>
+    private void ChangeController(ControllerKind kind)
+    {
+        if (kind == ControllerKind.None)
+        {
+            HasLostController = Device == InputDevice.Controller;
+            Stick = default;
+            for (var key = Key.PadSouth; key <= Key.RightTrigger; key++)
+                keys.Drop((int)key);
+        }
+
+        Controller = kind;
     }
 
     private bool TryPress(in InputEvent input)

@@ -26,6 +26,9 @@ public sealed record HapticCatalogSO
     public IReadOnlyDictionary<HapticPresetId, HapticContinuousProfile> ContinuousPresets { get; init; }
         = new Dictionary<HapticPresetId, HapticContinuousProfile>();
 
+    /// <summary>How each kind is felt in a game controller. Of trains, a pulse must be over before the next one begins.</summary>
+    public IReadOnlyDictionary<HapticKind, HapticPattern> Patterns { get; init; } = new Dictionary<HapticKind, HapticPattern>();
+
     /// <summary>A slower whirlix doesn't feel the ground that it runs on.</summary>
     public float MinSpeedKmhForHaptic { get; init; } = 8;
 }

@@ -27,7 +27,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         if (isLogged)
             Note($"{kind}");
 
-        device.Play(kind);
+        Impact(kind);
     }
 
     public bool Play(HapticPresetId preset)
@@ -60,7 +60,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
             return;
         }
 
-        device.Play(train.Profile.ImpactType);
+        Impact(train.Profile.ImpactType);
         train.Advance(World.Clock.Time);
     }
 
@@ -83,6 +83,8 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         GameEvents.ToggleHapticLogs -= ToggleLogs;
         Vibrates.ValueChanged -= Apply;
     }
+
+    private void Impact(HapticKind kind) => device.Play(kind, Catalog.Patterns.GetValueOrDefault(kind));
 
     private void ToggleLogs() => isLogged = !isLogged;
 

@@ -55,7 +55,7 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     {
         var (wasPulled, usedKeys) = (isPulled, usesKeys);
         isPulled = launcher is { IsPulling: true } or { IsThrowing: true };
-        usesKeys = input.IsByKeys;
+        usesKeys = input.Device != InputDevice.Pointer;
         if (isPulled && !wasPulled)
             Leave();
         else if (!isPulled && (wasPulled || usesKeys != usedKeys))
@@ -67,7 +67,7 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     protected override void OnEnabled()
     {
         launcher = World.FindFirst<WhirlixLauncherController>();
-        (isPulled, usesKeys) = (false, input.IsByKeys);
+        (isPulled, usesKeys) = (false, input.Device != InputDevice.Pointer);
         Play(Hint.InitialStartDelay);
     }
 

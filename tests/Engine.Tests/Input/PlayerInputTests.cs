@@ -98,15 +98,31 @@ public sealed class PlayerInputTests
     }
 
     [Fact]
-    public void The_last_press_tells_whether_the_player_is_at_the_keyboard()
+    public void The_last_press_tells_what_the_player_plays_with()
     {
         Frame(InputEvent.Key(Key.B, true));
-        Frame(InputEvent.Key(Key.B, false), InputEvent.Move(new(9, 9)));
-        Assert.True(input.IsByKeys);
+        Frame(InputEvent.Key(Key.B, false), InputEvent.Move(new(9, 9)), InputEvent.Stick(new(0.1f, 0)));
+        Assert.Equal(InputDevice.Keys, input.Device);
+
+        Frame(InputEvent.Key(Key.PadSouth, true));
+        Assert.Equal(InputDevice.Controller, input.Device);
 
         Frame(InputEvent.Press(default));
         Frame(InputEvent.Release());
-        Assert.False(input.IsByKeys);
+        Assert.Equal(InputDevice.Pointer, input.Device);
+    }
+
+    [Fact]
+    public void A_controller_that_is_gone_holds_nothing_and_lets_nothing_go()
+    {
+        Frame(InputEvent.Controller(ControllerKind.Letters), InputEvent.Key(Key.PadSouth, true), InputEvent.Stick(new(0, -1)));
+        Frame(InputEvent.Controller(ControllerKind.None));
+        Assert.True(input.HasLostController);
+        Assert.False(input.IsHeld(Key.PadSouth) || input.IsReleased(Key.PadSouth));
+        Assert.Equal(Vector2.Zero, input.Stick);
+
+        Frame();
+        Assert.False(input.HasLostController);
     }
 
     private void Frame(params InputEvent[] events)

@@ -11,7 +11,7 @@ internal sealed class Motor : IHaptics
 
     public bool IsEnabled { get; set; }
 
-    public void Play(HapticKind kind) => Felt.Add(kind);
+    public void Play(HapticKind kind, in HapticPattern pattern) => Felt.Add(kind);
 
     public void Cancel()
     {

@@ -36,7 +36,7 @@ public sealed class KeyCap : UiComponent, ILateUpdate
         return key;
     }
 
-    public void LateUpdate() => group.Alpha = IsForAll || input.IsByKeys ? 1 : 0;
+    public void LateUpdate() => group.Alpha = IsForAll || input.Device != InputDevice.Pointer ? 1 : 0;
 
     protected override void OnCreated() => input = World.Get<PlayerInput>();
 
