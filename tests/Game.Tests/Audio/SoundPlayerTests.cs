@@ -39,7 +39,7 @@ public sealed class SoundPlayerTests : IDisposable
                 {
                     [SoundPresetId.GameplayAmbient] = new() { SoundKey = "Clip_Button", Loop = true, Bus = SoundBus.Ambient, Priority = 10 },
                     [SoundPresetId.IdleWind] = new() { SoundKey = "Clip_Tick", Loop = true, Bus = SoundBus.Ambient, Priority = 5 },
-                    [SoundPresetId.FlightWindContinuous] = new() { SoundKey = "Clip_Tick", Loop = true, Bus = SoundBus.Wind },
+                    [SoundPresetId.FlightWindContinuous] = new() { SoundKey = "Clip_Button", Loop = true, Bus = SoundBus.Wind },
                     [SoundPresetId.LaunchPullStretch] = new() { SoundKey = "Clip_Button", Volume = 0.5f, Loop = true, FadeSeconds = 0.8f },
                     [SoundPresetId.LevelEndMoney] = new() { SoundKey = "Clip_Button" },
                 },
