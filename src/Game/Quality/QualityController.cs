@@ -14,6 +14,9 @@ public sealed class QualityController
 {
     private const string ChoiceKey = "QC_USER_TIER_OVERRIDE_V1";
 
+    /// <summary>What testers compare, on any machine.</summary>
+    private static readonly QualityLevel[] QaTiers = [QualityLevel.Low, QualityLevel.Medium, QualityLevel.High];
+
     private readonly QualityPresetsSO presets;
     private readonly QualityDeviceTierSettingsSO tiers;
     private readonly PreferenceStore preferences;
@@ -22,6 +25,8 @@ public sealed class QualityController
 
     /// <summary>What the present tier means by its file.</summary>
     private QualityPreset used = new();
+
+    private bool isForQa;
 
     /// <param name="forced">Instead of what the machine could do and of what the player chose.</param>
     public QualityController(GameWorld world, QualityLevel? forced = null)
@@ -36,9 +41,8 @@ public sealed class QualityController
         Machine = forced is { } tier
             ? new QualityDeviceTierEvaluationResult(tier, $"{tier} by request")
             : QualityDeviceTierEvaluator.Evaluate(world.Get<SystemInfo>(), screen.Size, tiers);
-        // A choice made on another machine, or with another graphics card, says nothing about this one.
-        var chosen = (QualityLevel)preferences.GetInt(ChoiceKey, (int)BaseTier);
-        Use(forced ?? (AllowedTiers.Contains(chosen) ? chosen : BaseTier));
+        BaseTier = Machine.BaseTier;
+        Use(forced ?? Chosen ?? BaseTier);
         settings.Changed += FollowPresets;
     }
 
@@ -48,11 +52,11 @@ public sealed class QualityController
     /// <summary>What is known of this machine.</summary>
     public QualityDeviceTierEvaluationResult Machine { get; }
 
-    /// <summary>What suits this machine.</summary>
-    public QualityLevel BaseTier => Machine.BaseTier;
+    /// <summary>What suits this machine, or what testers say instead.</summary>
+    public QualityLevel BaseTier { get; private set; }
 
     /// <summary>Three for the player to choose from.</summary>
-    public IReadOnlyList<QualityLevel> AllowedTiers => tiers.AllowedTiers[BaseTier];
+    public IReadOnlyList<QualityLevel> AllowedTiers => isForQa ? QaTiers : tiers.AllowedTiers[BaseTier];
 
     public QualityLevel CurrentTier { get; private set; }
 
@@ -60,6 +64,10 @@ public sealed class QualityController
 
     /// <summary>Made anew whenever a tier is chosen, so whoever changes something in it for a while can't spoil the next one.</summary>
     public QualityPreset Preset { get; private set; } = new();
+
+    /// <summary>What the player once chose. On another machine, or with another graphics card, it says nothing about this one.</summary>
+    private QualityLevel? Chosen =>
+        (QualityLevel)preferences.GetInt(ChoiceKey, -1) is var tier && AllowedTiers.Contains(tier) ? tier : null;
 
     /// <summary>Takes the tier, or the nearest that this machine offers.</summary>
     /// <param name="isKept">Also for the next start, as players expect; test tools try one for a while.</param>
@@ -70,6 +78,29 @@ public sealed class QualityController
             preferences.SetInt(ChoiceKey, (int)tier);
 
         Use(tier);
+    }
+
+    /// <summary>Back to what suits the machine, as if nobody had ever chosen.</summary>
+    public void ClearUserTierOverride()
+    {
+        preferences.Delete(ChoiceKey);
+        (BaseTier, isForQa) = (Machine.BaseTier, false);
+        Use(BaseTier);
+    }
+
+    /// <summary>As if the machine were better, or worse, until the next start.</summary>
+    /// <param name="keepUserOverrideIfValid">What the player once chose stays, if such a machine offers it.</param>
+    public void SetBaseTierManually(QualityLevel tier, bool keepUserOverrideIfValid = true)
+    {
+        (BaseTier, isForQa) = (tier, false);
+        Use(keepUserOverrideIfValid && Chosen is { } chosen ? chosen : BaseTier);
+    }
+
+    /// <summary>As if the machine were one of the best, and offered the cheapest, the middle and the best tier, until the next start.</summary>
+    public void ApplyEditorQaAllowedWindow()
+    {
+        (BaseTier, isForQa) = (QualityLevel.High, true);
+        Use(AllowedTiers.Contains(CurrentTier) ? CurrentTier : BaseTier);
     }
 
     /// <summary>Of two that are equally near, the cheaper one.</summary>

@@ -60,6 +60,9 @@ public static partial class BrenvicAPI
     public static void TrackProgression(ProgressionState state, string environment, string identifier) =>
         Mono?.Platforms.SecondaryAnalytics.Tell(identifier, analytics => analytics.TrackProgression(state, environment, identifier));
 
+    /// <summary>See <see cref="ICloudPlatform.RenewAuthToken"/>. Empty without services.</summary>
+    public static async Task<string> RenewAuthToken() => Mono is { } mono ? await mono.Platforms.CloudPlatform.RenewAuthToken() : "";
+
     /// <summary>A line in the log that only developers see.</summary>
     public static void WriteLine(string message)
     {

@@ -17,6 +17,13 @@ public interface IAnalytics : IPlatform
     void Track(string name, IReadOnlyDictionary<string, string> parameters);
 }
 
+/// <summary>Also tells installations apart.</summary>
+public interface ICloudPlatform : IAnalytics
+{
+    /// <summary>A new token, by which servers of the platform recognise this installation. It is secret: show it nowhere, and never log it.</summary>
+    Task<string> RenewAuthToken();
+}
+
 public enum ProgressionState { Started, Completed, Failed }
 
 /// <summary>Also follows how players get on with a part of the game.</summary>

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using BrenvicV3;
 
 namespace Sdk;
@@ -6,7 +7,7 @@ namespace Sdk;
 /// Stands in for an outside platform where there is no account for one: it is ready at once, forgets what it hears, and
 /// says that the player came by themselves.
 /// </summary>
-public sealed class LocalPlatform(string name) : IProgressionAnalytics, IAttribution
+public sealed class LocalPlatform(string name) : IProgressionAnalytics, ICloudPlatform, IAttribution
 {
     private static readonly Dictionary<string, string> Organic = new()
     {
@@ -31,6 +32,8 @@ public sealed class LocalPlatform(string name) : IProgressionAnalytics, IAttribu
     public void Track(string name, IReadOnlyDictionary<string, string> parameters)
     {
     }
+
+    public Task<string> RenewAuthToken() => Task.FromResult(RandomNumberGenerator.GetHexString(64));
 
     public void TrackProgression(ProgressionState state, string environment, string identifier)
     {

@@ -9,7 +9,7 @@ public sealed record PlatformSet
 
     public required Korvane Korvane { get; init; }
 
-    public IAnalytics CloudPlatform { get; init; } = new LocalPlatform("CloudPlatform");
+    public ICloudPlatform CloudPlatform { get; init; } = new LocalPlatform("CloudPlatform");
 
     public IAttribution Attribution { get; init; } = new LocalPlatform("Attribution");
 

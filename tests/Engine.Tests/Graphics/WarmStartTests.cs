@@ -58,7 +58,17 @@ public class WarmStartTests
         later.Draw();
         Assert.Equal(0, scene.Uploads.ShadersKnown);
 
+        using var log = new LogLines("[BootGSC] Collection not found or invalid");
+        folder.Write("recorded/damaged.txt", "<<<<<<< HEAD");
         scene.Warmup = new WarmupPlan { StatesPerFrame = 1 };
+        foreach (var unusable in new[] { "missing", "damaged" })
+        {
+            scene.Recording = unusable;
+            later.Draw();
+            Assert.Equal((0, unusable), (scene.Uploads.ShadersKnown, Path.GetFileNameWithoutExtension(log.All.Last())));
+        }
+
+        scene.Recording = "test";
         var frames = 0;
         do
         {

@@ -137,6 +137,28 @@ public sealed class QualityTests : IDisposable
     }
 
     [Fact]
+    public void Testers_see_what_other_machines_offer_and_the_players_choice_stays_where_they_offer_it()
+    {
+        world.AddModule(new SystemInfo { GraphicsName = "llvmpipe" });
+        var quality = new QualityController(world);
+        var told = new List<QualityLevel>();
+        quality.TierChanged += told.Add;
+        quality.Choose(QualityLevel.Medium);
+
+        quality.SetBaseTierManually(QualityLevel.High);
+        Assert.Equal([QualityLevel.Low, QualityLevel.MidHigh, QualityLevel.High], quality.AllowedTiers);
+        quality.SetBaseTierManually(QualityLevel.Medium, keepUserOverrideIfValid: false);
+        quality.SetBaseTierManually(QualityLevel.LowMid);
+        quality.ApplyEditorQaAllowedWindow();
+        Assert.Equal([QualityLevel.Low, QualityLevel.Medium, QualityLevel.High], quality.AllowedTiers);
+        quality.Choose(QualityLevel.Low);
+        quality.ClearUserTierOverride();
+
+        Assert.Equal("Medium High Medium Medium Medium Low Low", string.Join(' ', told));
+        Assert.Equal(QualityLevel.Low, new QualityController(world).CurrentTier);
+    }
+
+    [Fact]
     public void Even_on_a_fast_machine_the_player_can_choose_the_cheapest_tier()
     {
         world.AddModule(new SystemInfo { GraphicsName = "NVIDIA GeForce RTX 3060/PCIe/SSE2" });

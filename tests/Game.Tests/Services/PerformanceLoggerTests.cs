@@ -23,6 +23,7 @@ public sealed class PerformanceLoggerTests : IDisposable
     [Fact]
     public void Ten_minutes_of_play_are_logged_and_sent_where_the_maker_wants_it()
     {
+        using var log = new LogLines("[PERF] ");
         using var game = Start("1");
         PlayMinute(game);
         PlayMinute(game);
@@ -46,6 +47,10 @@ public sealed class PerformanceLoggerTests : IDisposable
         game.RunUntil(() => server.Requests.Count == 10);
         game.RunFrames(20);
         Assert.Equal(10, server.Requests.Count);
+        game.RunUntil(() => Told("Uploaded") == 10);
+        Assert.Equal((1, 1, 10), (Told("App Start Load Time"), Told("Performance logging started"), Told("Logging complete")));
+
+        int Told(string line) => log.All.Count(written => written.Contains(line, StringComparison.Ordinal));
     }
 
     [Fact]

@@ -35,6 +35,9 @@ internal sealed class ShaderWarmup(
     private TimeSpan spent;
     private int frames;
 
+    /// <summary>How many ways to draw there were when all were ready.</summary>
+    private int completed;
+
     /// <summary>To be called once a frame.</summary>
     public void Run()
     {
@@ -68,8 +71,18 @@ internal sealed class ShaderWarmup(
     private void Report(int framesPerReport)
     {
         var (ready, known) = (scene.Uploads.ShadersReady, scene.Uploads.ShadersKnown);
-        if (framesPerReport > 0 && ready < known && ++frames % framesPerReport == 0)
+        if (known == completed)
+            return;
+
+        if (ready == known)
+        {
+            completed = known;
+            Log.Info($"[BootGSC] Warmup complete: {ready}/{known} graphics states.");
+        }
+        else if (framesPerReport > 0 && ++frames % framesPerReport == 0)
+        {
             Log.Info($"[BootGSC] Warmup {ready}/{known} ({100 * ready / known}%).");
+        }
     }
 
     /// <returns>False when there is nothing to do now.</returns>
@@ -116,11 +129,11 @@ internal sealed class ShaderWarmup(
 
     private void Load(string? name)
     {
-        var file = Path.Combine(shaders.Folder, "recorded", $"{name}.txt");
-        if (!File.Exists(file))
+        if (name is null || Read(name) is not { } states)
             return;
 
-        foreach (var state in File.ReadLines(file).Select(GraphicsState.Parse).Where(known.Add))
+        Log.Info($"[BootGSC] Loaded {name}: {states.Length} graphics states.");
+        foreach (var state in states.Where(known.Add))
         {
             scene.Uploads.ShadersKnown++;
             waiting.Enqueue(state);
@@ -128,6 +141,21 @@ internal sealed class ShaderWarmup(
 
         if (device.Capabilities.IsSoftware && shaders.IsNew && helpers.Length == 0 && !waiting.IsEmpty)
             CallHelpers();
+    }
+
+    /// <summary>Null when there is nothing that can be read. The game then stutters a little, but it runs.</summary>
+    private GraphicsState[]? Read(string name)
+    {
+        var file = Path.Combine("recorded", $"{name}.txt");
+        try
+        {
+            return [.. File.ReadLines(Path.Combine(shaders.Folder, file)).Select(GraphicsState.Parse)];
+        }
+        catch (Exception exception) when (exception is IOException or FormatException or ArgumentException)
+        {
+            Log.Warning($"[BootGSC] Collection not found or invalid: {file}");
+            return null;
+        }
     }
 
     private void CallHelpers()

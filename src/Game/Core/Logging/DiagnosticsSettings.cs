@@ -57,6 +57,6 @@ public sealed record SurfaceLogSettings
     /// <summary>Seconds from one to the next.</summary>
     public float SurfaceSampleLogInterval { get; init; } = 1;
 
-    /// <summary>Each tells whether the whirlix draws a track, and whether it boosts.</summary>
+    /// <summary>Each tells whether the whirlix leaves marks, whether asphalt throws up dust, from which speeds on, and whether it boosts.</summary>
     public bool LogSurfaceSkidGates { get; init; }
 }

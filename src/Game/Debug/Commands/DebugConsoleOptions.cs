@@ -77,6 +77,12 @@ public sealed class DebugConsoleOptions(
             SoundManager.SuspendAll();
     }
 
+    private static async Task GetToken()
+    {
+        var token = await BrenvicAPI.RenewAuthToken();
+        GameLog.Info($"[Debug] The cloud platform has given {(token.Length > 0 ? "a" : "no")} token.");
+    }
+
     /// <summary>Also for those who have bought none.</summary>
     private static void Boost() => CurrentWhirlix.Instance.Controller?.Boost.TryStartBoost(bypassAvailability: true);
 
@@ -97,7 +103,7 @@ public sealed class DebugConsoleOptions(
             Option("Add Hard Currency", () => wallet.Diamonds.Add(MuchDiamonds)),
             Option("Reset Hard Currency", () => wallet.Diamonds.Spend(wallet.Diamonds.Balance)),
             Option("Change Haptic Log State", static () => GameEvents.ToggleHapticLogs.Raise()),
-            Option("Get Platform Auth Token", static () => GameLog.Warning("[Debug] This installation has no outside platform that gives tokens.")),
+            Option("Get Platform Auth Token", static () => GetToken().Forget("Asking the cloud platform for a token")),
             Option("CompleteQuests", CompleteQuests),
             Option("Complete Available Quests", quests.CompleteAvailableQuests),
             Option("Force Quest Daily Reset", questDay.Begin),
@@ -141,6 +147,12 @@ public sealed class DebugConsoleOptions(
         Add("RUN", "Toggle Sound", ToggleSound, new HotkeyCombo(HotkeyModifier.None, Key.M), static () => !SoundManager.IsSuspended);
         Add("RUN", "Boost", Boost, handling.EnableDevPlayerBoostKey ? new HotkeyCombo(HotkeyModifier.None, Key.B) : null);
         Add("RUN", "Break Whirlix", BreakWhirlix, handling.EnableDevDisassemblyKey ? new HotkeyCombo(HotkeyModifier.None, Key.X) : null);
+
+        Add("QUALITY", "Back to Automatic Quality", quality.ClearUserTierOverride);
+        foreach (var tier in Enum.GetValues<QualityLevel>())
+            Add("QUALITY", $"Base Tier {tier}", () => quality.SetBaseTierManually(tier), isOn: () => quality.BaseTier == tier);
+
+        Add("QUALITY", "Offer Low, Medium and High", quality.ApplyEditorQaAllowedWindow);
 
         void Add(string category, string name, Action run, HotkeyCombo? hotkey = null, Func<bool>? isOn = null) =>
             entries.Set(new DebugMethod(name, category, run) { Hotkey = hotkey, IsOn = isOn });

@@ -1,6 +1,8 @@
 using Engine.Content;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.Surface;
+using Scriptables;
 
 namespace Game.Debug.Overlays;
 
@@ -27,7 +29,7 @@ public sealed class WhirlixSurfaceDebugListener : Component, IPhysicsStep
         GameLog.Info($"[WhirlixSurface] sample type={sample.Type} committed={whirlix.CurrentSurfaceType} "
             + $"hitCollider={NameOf(sample)} {string.Join(' ', weights)} "
             + $"isGrounded={whirlix.IsTouchingGround} groundedForSurface={whirlix.IsOnGround} speed={whirlix.GetPlanarSpeedKmh():0.#}km/h"
-            + (settings.LogSurfaceSkidGates ? $" track={whirlix.DrawsTrack} boost={whirlix.Boost.IsBoostActive}" : ""));
+            + (settings.LogSurfaceSkidGates ? DescribeSkidGates() : ""));
     }
 
     protected override void OnCreated()
@@ -49,6 +51,16 @@ public sealed class WhirlixSurfaceDebugListener : Component, IPhysicsStep
     }
 
     private static string NameOf(in WhirlixSurfaceSample sample) => sample.Collider.OrNull()?.Object.Name ?? "none";
+
+    /// <summary>Whether there is a track now, and what it and the dust of asphalt wait for.</summary>
+    private string DescribeSkidGates()
+    {
+        var game = World.Settings<GameSetttingsSO>();
+        var leavesMarks = Object.GetInChildren<WhirlixSurfaceSkidmarkController>()?.Bindings.Any(static binding => binding.Trail.IsEmitting) == true;
+        var asphaltFx = game.GetSurfaceFxIntensity(whirlix.GetPlanarSpeedKmh(), WhirlixSurfaceType.Asphalt);
+        return $" shouldShowSkid={leavesMarks} minSkidSpeed={game.GetSurfaceFxMinSpeedKmh():0.#} asphaltFxOn={asphaltFx > 0} "
+            + $"minAsphaltFxSpeed={game.SpinnerAsphaltSurfaceFxMinSpeedKmh:0.#} boost={whirlix.Boost.IsBoostActive}";
+    }
 
     private void OnSurfaceChanged(WhirlixSurfaceType type, WhirlixSurfaceSample sample)
     {

@@ -43,6 +43,15 @@ public sealed record BootGraphicsStateWarmupSettingsSO
     [From(0)]
     public float BootSegmentWarmupMaxSeconds { get; init; } = 3;
 
+    /// <summary>
+    /// So many seconds, in the first start of an installation, the view flies around the whirlix. They make that start as much longer; 0 for never.
+    /// </summary>
+    [From(0)]
+    public float OrbitDurationSeconds { get; init; } = 1;
+
+    /// <summary>How far it gets.</summary>
+    public float OrbitYawDegrees { get; init; } = 360;
+
     /// <summary>So many frames show the view of a launch.</summary>
     [From(0)]
     public int LaunchInGameWarmupFrames { get; init; } = 3;

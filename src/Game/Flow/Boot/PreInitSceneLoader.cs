@@ -30,6 +30,9 @@ public sealed class PreInitSceneLoader : Component
             StatesPerFrame = settings.EarlyStatesPerFrame,
             FramesPerReport = settings.ProgressLogIntervalFrames,
         };
+        GameLog.Info(settings.Enabled
+            ? $"[BootGSC] Early start (batch={settings.EarlyStatesPerFrame}/frame) — overlapping SDK/preload."
+            : "[BootGSC] Early start skipped — warmup disabled.");
     }
 
     protected override void OnStarted() => LoadScene().Forget("Leaving the first scene", World.Get<Application>().Fail);

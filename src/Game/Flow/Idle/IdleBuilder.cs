@@ -50,6 +50,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     [Inject]
     public BootGraphicsStateWarmupSettingsSO WarmupSettings { get; set; } = null!;
 
+    [Inject]
+    public FirstBootRenderWarmup FirstWarmup { get; set; } = null!;
+
     /// <summary>Ends with the build that runs, however that ends.</summary>
     public Task Completion => completion?.Task ?? Task.CompletedTask;
 
@@ -179,8 +182,12 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
             await WaitForShaders(scene.Uploads);
 
         LoadingScreenController.ActiveInstance?.CoversWorld = false;
-        if (WarmupSettings.LaunchInGameWarmupFrames is > 0 and var frames)
-            await (World.FindFirst<WhirlixIdleCameraController>()?.RunLaunchInGameWarmupAsync(frames, DestroyToken) ?? Task.CompletedTask);
+        if (World.FindFirst<WhirlixIdleCameraController>() is { } cameras)
+        {
+            await FirstWarmup.RunIfNeededAsync(cameras, CurrentWhirlix.Instance.Controller?.Transform ?? Transform, DestroyToken);
+            if (WarmupSettings.LaunchInGameWarmupFrames is > 0 and var frames)
+                await cameras.RunLaunchInGameWarmupAsync(frames, DestroyToken);
+        }
 
         await World.Tasks.NextFrame(DestroyToken);
         // The rest of the wait belongs to the loading bar.
@@ -222,7 +229,10 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
         LoadingScreenController.ActiveInstance?.CoversWorld = false;
         var shaders = RenderScene.Of(World).Uploads;
-        GameLog.Info($"[BootGSC] At reveal: {shaders.ShadersReady}/{shaders.ShadersKnown} shaders are ready.");
+        GameLog.Info(string.Create(
+            CultureInfo.InvariantCulture,
+            $"[BootGSC] At reveal: {shaders.ShadersReady}/{shaders.ShadersKnown} ({shaders.Coverage * 100:F0}% with those of loaded materials), "
+                + $"budgetElapsed={World.Clock.RealTime:F2}s (Loaded ≠ warmed — low coverage needs re-trace)."));
         PerformanceMarker.Begin("Boot/Idle/Reveal");
         GameEvents.OpenScreen.Raise(ScreenType.Idle);
         GameEvents.IdleSceneReady.Raise();

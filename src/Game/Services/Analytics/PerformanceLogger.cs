@@ -78,15 +78,24 @@ public sealed class PerformanceLogger : Component, IFrameUpdate
     {
         isGameStarted = true;
         loadSeconds = (float)World.Clock.RealTime;
+        if (settings.EnableAppStartTimeLogging)
+            GameLog.Info(string.Create(CultureInfo.InvariantCulture, $"[PERF] App Start Load Time ➤ {loadSeconds:F2} sec"));
+
         ReadSwitches();
     }
 
     /// <summary>A minute that is switched off before its end is forgotten.</summary>
     private void ReadSwitches()
     {
-        isLogging = settings is { AutoLogging: true, EnabledLogging: true } && RemoteConfig.GetString("performanceLogger") == "1";
-        if (!isLogging)
-            BeginWindow();
+        var isWanted = isGameStarted && settings is { AutoLogging: true, EnabledLogging: true }
+            && RemoteConfig.GetString("performanceLogger") == "1";
+        if (isWanted == isLogging)
+            return;
+
+        isLogging = isWanted;
+        BeginWindow();
+        if (isLogging)
+            GameLog.Info("[PERF] Performance logging started.");
     }
 
     private void BeginWindow()
@@ -125,16 +134,19 @@ public sealed class PerformanceLogger : Component, IFrameUpdate
 
     private async Task Write(PerformanceData data, string path)
     {
+        var text = data.ToJson();
+        GameLog.Info($"[PERF] Logging complete:\n{text}");
         try
         {
-            await File.WriteAllTextAsync(path, data.ToJson());
+            await File.WriteAllTextAsync(path, text);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             GameLog.Warning($"[Performance] The last minute can't be kept: {exception.Message}");
         }
 
-        if (server.IsSet)
-            await server.PostForm(data.ToForm(), LongestUpload);
+        // A server that doesn't help is told already.
+        if (server.IsSet && (await server.PostForm(data.ToForm(), LongestUpload)).IsSuccess)
+            GameLog.Info("[PERF] Uploaded.");
     }
 }

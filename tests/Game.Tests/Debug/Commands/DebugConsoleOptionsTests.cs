@@ -35,7 +35,7 @@ public sealed class DebugConsoleOptionsTests
             ("Add Hard Currency", static () => GameEvents.GetGold!() >= 100_000),
             ("Reset Hard Currency", static () => GameEvents.GetGold!() == 0),
             ("Change Haptic Log State", () => Logs("[Haptic] Heavy", static () => GameEvents.HapticRequested.Raise(HapticKind.Heavy))),
-            ("Get Platform Auth Token", () => Logs("no outside platform", static () => { })),
+            ("Get Platform Auth Token", () => Logs("has given a token", static () => { })),
             ("CompleteQuests", static () => Progress(ProgressType.Chest) >= 50),
             ("Complete Available Quests", static () => TestGame.Service<SpinnerQuestManager>().Active.All(static quest => quest.CanClaim)),
             ("Force Quest Daily Reset", static () => Progress(ProgressType.Chest) == 0),

@@ -23,6 +23,7 @@ public sealed class WhirlixSurfaceDebugListenerTests
 
         Assert.Equal(["Sand dyn", "Sand hitCollider=none", "sample type=Sand", "sample type=Sand"],
             log.All.Select(static line => string.Join(' ', line["[WhirlixSurface] ".Length..].Split(' ')[..2])).Order());
-        Assert.Contains(log.All, static line => line.EndsWith("boost=False", StringComparison.Ordinal));
+        Assert.Contains(log.All, static line => line.EndsWith(
+            "shouldShowSkid=True minSkidSpeed=3 asphaltFxOn=True minAsphaltFxSpeed=3 boost=False", StringComparison.Ordinal));
     }
 }

@@ -224,7 +224,7 @@ public sealed class AdvertTests : StartedServices
             World.Frame(0.1);
     }
 
-    private sealed class MoneyPlatform : IProgressionAnalytics, IAttribution
+    private sealed class MoneyPlatform : IProgressionAnalytics, ICloudPlatform, IAttribution
     {
         public List<string> Heard { get; } = [];
 
@@ -236,6 +236,8 @@ public sealed class AdvertTests : StartedServices
 
         public void Track(string name, IReadOnlyDictionary<string, string> parameters) =>
             Heard.Add($"{name} {parameters.GetValueOrDefault("value")} {parameters.GetValueOrDefault("currency")}");
+
+        public Task<string> RenewAuthToken() => Task.FromResult("");
 
         public void TrackProgression(ProgressionState state, string environment, string identifier)
         {
