@@ -28,6 +28,9 @@ internal sealed class SceneryModel
     /// <summary>As it is seen from near.</summary>
     public ModelNode Finest => levels[0];
 
+    /// <summary>With which it is drawn then.</summary>
+    public IReadOnlyList<Material> Materials => materials[0];
+
     /// <summary>What a whirlix runs into, each convex. A gate has two.</summary>
     public IReadOnlyList<CollisionMesh> Shapes { get; }
 
