@@ -214,9 +214,8 @@ public sealed class CourseBuilder
     {
         foreach (var (i, prop) in data.Props.Index().Where(static each => each.Item.Plant is not null))
         {
-            Scenery(models, prop.Model, $"props[{i}].plant");
-            var (model, place) = (ModelOf(props[i])!, props[i].Matrix);
-            ref var thing = ref scenery[Array.FindIndex(scenery, item => item.Model == model && item.Matrix == place)];
+            var (model, place) = (Scenery(models, prop.Model, $"props[{i}].plant"), props[i].Matrix);
+            ref var thing = ref scenery[Array.FindIndex(scenery, item => item.Model.Finest == model.Finest && item.Matrix == place)];
             var grass = new ThingGrass(settings.Get<PlantKind>(prop.Plant!), Palette.Grass, thing);
             thing = thing with { Model = model.Paint(grass.PaintTurf) };
             yield return (place.Translation.Z, grass.Plant());
