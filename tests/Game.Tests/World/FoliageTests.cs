@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Graphics;
 using Engine.Platform;
 using Engine.Preferences;
 using Game.Tests.Levels;
