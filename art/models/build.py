@@ -125,6 +125,8 @@ MODELS = {
     **{f'props/Rock_{k}_{i}': thing(lambda i=i, c=c: props.rock(i, c), 2, extra=lambda i=i: [Node('Collider', props.rock_collider(i))])
        for k, c in (('Stone', STONE), ('Sand', SAND), ('Snow', SNOWY)) for i in (1, 2)},
     **variants('plants', 'Oak', {c: lambda i=i: plants.oak(i) for i, c in enumerate('ABC')}, 4, **rooted(.2)),
+    'plants/Birch': thing(lambda: plants.birch('cut-leaves', ('#2E8F3C', '#B6E04A')), 4, **rooted(.15)),
+    'plants/Cherry': thing(lambda: plants.birch('cut-blossoms', ('#E0558F', '#FFC4DC')), 4, **rooted(.15)),
     **variants('plants', 'Bush', {c: lambda i=i: plants.bush(i) for i, c in enumerate('ABC')}, 4),
     **variants('plants', 'Fir', {'Snow_A': lambda: plants.fir(0), 'Snow_B': lambda: plants.fir(3), 'Green': lambda: plants.fir(5, None)}, **rooted(.3)),
     **variants('plants', 'Cactus', {c: lambda i=i: plants.cactus(i) for i, c in enumerate('AB')}, **rooted(.3)),

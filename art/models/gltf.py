@@ -1,4 +1,4 @@
-"""Writes a model as .glb: positions, normals and vertex colours, nothing else.
+"""Writes a model as .glb: positions, normals, vertex colours, and picture coordinates where a material has a picture.
 
 COLOR_0 holds the linear albedo, its alpha the baked ambient occlusion. The materials carry names; the game knows
 roughness, rim and own light of each. Meshes without a material are collision shapes. glTF's axes: y up, -z forward.
@@ -44,12 +44,14 @@ class Writer:
             self.materials.append(m)
         return [m['name'] for m in self.materials].index(name)
 
-    def primitive(self, points, normals, colours, indices, material):
+    def primitive(self, points, normals, colours, uv, indices, material):
         low, high = points.min(0).tolist(), points.max(0).tolist()
         attributes = dict(POSITION=self.accessor(points, 'VEC3', 34962, min=low, max=high))
         if material:
             attributes['NORMAL'] = self.accessor(normals, 'VEC3', 34962)
             attributes['COLOR_0'] = self.accessor(colours, 'VEC4', 34962, normalized=True)
+            if look(material).get('textures'):
+                attributes['TEXCOORD_0'] = self.accessor(uv, 'VEC2', 34962)
         small = np.uint16 if len(points) < 65535 else np.uint32
         p = dict(attributes=attributes, indices=self.accessor(indices.astype(small).ravel(), 'SCALAR', 34963))
         return dict(p, material=self.material(material)) if material else p
@@ -82,8 +84,19 @@ def snap(values, steps):
     return (np.round(values * steps) / steps).astype(np.float32)
 
 
+def from_all_sides(geo, points):
+    """Picture coordinates: a picture a metre, laid on each face from the side that it looks to."""
+    uv, at = np.zeros((len(points), 2), np.float32), 0
+    for face in geo.f:
+        p = points[at:at + len(face)]
+        side = np.abs(np.cross(p[1] - p[0], p[2] - p[0])).argmax()
+        uv[at:at + len(face)] = np.delete(p, side, 1) * (1, -1)
+        at += len(face)
+    return uv
+
+
 def split(geo):
-    """The mesh as one (points, normals, colours, indices, material) for each material, equal corners shared."""
+    """The mesh as one (points, normals, colours, uv, indices, material) for each material, equal corners shared."""
     corner = np.concatenate([np.array(f) for f in geo.f])
     points = snap(np.array(geo.v)[corner], 8192)
     normals = snap(surface.corner_normals(geo), 1024)
@@ -91,6 +104,7 @@ def split(geo):
     colours = np.concatenate([np.array(geo.c), openness[:, None]], 1)
     colours = np.round(np.clip(colours, 0, 1) * 65535).astype(np.uint16)
     tri, owner = surface.triangles(geo)
+    uv = from_all_sides(geo, points)
     turned = lambda a: np.stack([a[:, 0], a[:, 2], -a[:, 1]], 1)
     for name in sorted(set(geo.m), key=lambda m: m or ''):
         t = tri[np.array([m == name for m in geo.m])[owner]]
@@ -98,10 +112,12 @@ def split(geo):
         key = [np.round(points[used] * 1e5)]
         if name:
             key += [np.round(normals[used] * 256), colours[used] // 64]
+            if look(name).get('textures'):
+                key += [np.round(uv[used] * 4096)]
         _, first, same = np.unique(np.concatenate(key, 1).astype(np.int64), axis=0, return_index=True, return_inverse=True)
         kept, place = np.unique(first, return_inverse=True)   # in the order of use, which is kind to vertex caches
         keep = used[kept]
-        yield turned(points[keep]), turned(normals[keep]), colours[keep], place[same][index].reshape(-1, 3), name
+        yield turned(points[keep]), turned(normals[keep]), colours[keep], uv[keep], place[same][index].reshape(-1, 3), name
 
 
 def write(path, root):

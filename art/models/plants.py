@@ -41,7 +41,7 @@ class Crown:
         k = np.clip(k, 0, 1)[:, None]
         return self.dark * (1 - k) + self.light * k
 
-    def body(self, g, sub, share=1.0, lift=0.0, patches=0.0):
+    def body(self, g, sub, share=1.0, lift=0.0, patches=0.0, mat='ground'):
         """One closed skin over all puffs; patches of light and dark hint at leaves."""
         v, f = sphere(1, sub)
         # The coarsest sphere would end in a tip: turned, it has an edge there.
@@ -57,7 +57,7 @@ class Crown:
         if patches:
             k = k[np.array(f)].mean(1) + self.rng.uniform(-patches, patches, len(f))
             col = [tuple(c) for c in self.tone(k)]
-        g.add((p.tolist(), f), col, mat='ground', soft=unit(way + (0, 0, .2)))
+        g.add((p.tolist(), f), col, mat=mat, soft=unit(way + (0, 0, .2)))
 
     def leaves(self, g, count, size, corners):
         """Flat leaves on the outside of the puffs."""
@@ -111,6 +111,21 @@ def oak(i):
     g = Geo('ground')
     trunk(g, h + .6)
     Crown(puffs, FRESH if i % 2 else COOL, i).grow(g, (1100, 170), .18)
+    return g
+
+
+def birch(mat, colours):
+    """Its leaves are cut out of a picture: two skins, one in the other, through which one sees the sky."""
+    h, g = 1.9, Geo('ground')
+    trunk(g, h + 2.2, '#F1EDE4')
+    for z, a in ((.55, 0), (.95, 140), (1.3, 250), (1.7, 60)):
+        g.add(rbox(.16, .03, .05), '#4A4652', R(a) @ T(0, -.12, z))
+    crown = Crown([(0, 0, h + .9, 1.0), (.3, .1, h + .3, .7), (-.3, -.1, h + .45, .75), (0, .1, h + 1.9, .75), (.05, 0, h + 2.5, .45)], colours, 3)
+    if pick(1, 1, 0):
+        crown.body(g, pick(3, 2), .8, mat=mat)
+        crown.body(g, pick(3, 2), mat=mat)
+    else:
+        crown.body(g, pick((), (), 2, 1), patches=.1)
     return g
 
 

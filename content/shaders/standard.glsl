@@ -3,7 +3,7 @@
 // is below _Cutoff; SETTLED lays the level's snow or sand on it; TWO_SIDED for upright cloth, lit on the side that is seen;
 // SWAYS for leaves in the wind, FLUTTERS for flags.
 #include "mesh.glsl"
-#include "lighting.glsl"
+#include "gloss.glsl"
 #include "shadows.glsl"
 
 // Where pixels are dear, corners know the colour in the sun and in the shade, and a pixel only mixes them.

@@ -1,4 +1,4 @@
-// Painted light, for mountains, clouds and lamps. Keyword FOGGED lets haze cover it. A picture in _BaseMap says where it is how dense.
+// Painted light, for mountains, clouds and lamps. Keyword FOGGED lets haze cover it. A picture in _BaseMap tints it and says how dense it is.
 #include "mesh.glsl"
 #include "lighting.glsl"
 
@@ -31,13 +31,15 @@ uniform sampler2D _BaseMap;
 #endif
 
 void main() {
-#ifdef FOGGED
-  color = finish(paint.rgb, position, paint.a);
-#else
-  color = vec4(shown(paint.rgb), paint.a);
-#endif
+  vec4 seen = paint;
 #ifdef HAS_BaseMap
-  color.a *= texture(_BaseMap, uv).a;
+  vec4 picture = texture(_BaseMap, uv);
+  seen *= vec4(toLinear(picture.rgb), picture.a);
+#endif
+#ifdef FOGGED
+  color = finish(seen.rgb, position, seen.a);
+#else
+  color = vec4(shown(seen.rgb), seen.a);
 #endif
 }
 #endif

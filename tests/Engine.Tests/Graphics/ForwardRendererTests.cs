@@ -105,6 +105,26 @@ public class ForwardRendererTests
     });
 
     [Fact]
+    public void A_mirror_shows_the_part_of_the_picture_that_it_looks_to() => Studio.Run(studio =>
+    {
+        var (red, green) = (new byte[] { 255, 0, 0, 255 }, new byte[] { 0, 255, 0, 255 });
+        studio.Scene.Settings.CustomReflection = Texture2D.FromPixels(4, 2, [.. red, .. red, .. green, .. green, .. red, .. red, .. green, .. green]);
+        var metal = Shapes.Paint("FFFFFF").SetKeyword("GLOSSY").Set("_Metallic", 1).Set("_Roughness", 0).Set("_Rim", 0);
+        var mirror = studio.AddMesh(Shapes.Wall(), metal, new Vector3(0, 0, 1)).Transform;
+        studio.Add<Camera>(default);
+
+        mirror.Rotation = Rotations.FromEuler(0, 45, 0);
+        Assert.True(studio.Shoot().Middle is { R: > 230, G: < 20 }, "to the left");
+        mirror.Rotation = Rotations.FromEuler(0, -45, 0);
+        Assert.True(studio.Shoot().Middle is { R: < 20, G: > 230 }, "to the right");
+
+        studio.Scene.Pipeline.CustomReflections = false;
+        Assert.True(studio.Shoot().Middle is { R: > 100, G: > 100, B: > 100 }, "the sky");
+        studio.Scene.Pipeline.Reflections = 0;
+        Assert.True(studio.Shoot().Middle is { R: < 20, G: < 20, B: < 20 }, "nothing");
+    });
+
+    [Fact]
     public void A_mesh_shows_its_new_colours() => Studio.Run(studio =>
     {
         var wall = Shapes.Wall();

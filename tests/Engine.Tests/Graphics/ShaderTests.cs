@@ -67,7 +67,8 @@ public class ShaderTests
         [
             [], ["GLOSSY"], ["SHADOWS"], ["GLOSSY", "SHADOWS", "SOFT_SHADOWS", "CASCADE_SHADOWS"], ["SHADOW_PASS"], ["FOG_PLAIN"],
             ["CORNER_LIGHT"], ["CORNER_LIGHT", "DULL", "GLOSSY", "SHADOWS", "CASCADE_SHADOWS", "FOUR_CASCADE_SHADOWS"],
-            ["CORNER_LIGHT", "SHADOW_PASS"],
+            ["CORNER_LIGHT", "SHADOW_PASS"], ["GLOSSY", "MIRRORS_PICTURE"], ["CORNER_LIGHT", "DULL", "GLOSSY", "MIRRORS_PICTURE"],
+            ["CUTOUT", "HAS_BaseMap", "SHADOWS"], ["CUTOUT", "HAS_BaseMap", "SHADOW_PASS"], ["FOGGED", "HAS_BaseMap"],
         ];
         var shaders = Directory.GetFiles(Studio.Shaders, "*.glsl").Where(file => File.ReadAllText(file).Contains("void main()")).ToArray();
         Assert.NotEmpty(shaders);

@@ -218,6 +218,9 @@ public sealed class CourseTests : IDisposable
     [InlineData("props[1].model", """ "props": [{ "model": "props/Fence", "z": 9 }, { "model": "props/Fense", "z": 9 }] """)]
     [InlineData("props[1].covers", """ "props": [{ "model": "props/Fence", "z": 9 }, { "model": "props/Windmill", "z": 9, "covers": "ice" }] """)]
     [InlineData("props[0].mill", """ "props": [{ "model": "props/Fence", "z": 9, "mill": { "degreesPerSecond": 9 } }] """)]
+    [InlineData("props[0].treeFoliageForceLowMaterial", """ "props": [{ "model": "props/Fence", "z": 9, "treeFoliageForceLowMaterial": true }] """)]
+    [InlineData("props[0].treeFoliageForceLowMaterial",
+        """ "props": [{ "model": "plants/BerryBush", "z": 9, "treeFoliageForceLowMaterial": true }] """)]
     [InlineData("crates[1].crateId", """ "crates": [{ "z": 8, "crateId": "gate" }, { "z": 9, "crateId": "gate" }] """)]
     [InlineData("looks[0]", """ "looks": [{ "z": 9, "rotSpeed": 9 }] """)]
     [InlineData("looks[0]", """ "looks": [{ "z": 9, "materialImageEffect": "flim" }] """)]

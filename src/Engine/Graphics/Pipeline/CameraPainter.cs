@@ -6,6 +6,7 @@ namespace Engine.Graphics;
 internal sealed class CameraPainter
 {
     private static readonly ShaderProperty ToWorldDirection = "_ToWorldDirection";
+    private static readonly ShaderProperty Reflection = "_Reflection";
 
     private readonly GraphicsDevice device;
     private readonly RenderScene scene;
@@ -46,7 +47,7 @@ internal sealed class CameraPainter
     public void BeginFrame()
     {
         var settings = scene.Pipeline;
-        frame.SetAir(scene.Settings, settings.ViewDistance);
+        frame.SetAir(scene.Settings, settings);
         visible.ComputesGrass = device.Capabilities.Compute && scene.GrassRenderer switch
         {
             GrassRendererType.ComputeShader => true,
@@ -56,6 +57,9 @@ internal sealed class CameraPainter
         } && programs.Get(grassCull, ShaderPass.LitWithoutShadows) is not null;
         casters.ComputesGrass = visible.ComputesGrass;
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
+        var reflection = settings.CustomReflections ? scene.Settings.CustomReflection : null;
+        scene.Globals.Set(Reflection, reflection);
+        programs.SetPipeline("MIRRORS_PICTURE", reflection is not null);
         programs.SetPipeline("CORNER_LIGHT", settings.CornerLight || scene.Settings.CornerLight);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is null or { Shadows: LightShadows.Soft });
         programs.SetPipeline("CASCADE_SHADOWS", settings.UsedShadowCascades > 1);

@@ -32,9 +32,9 @@ internal struct FrameValues
     public ShadowSteps ShadowOffsets;
 
     /// <summary>Turns the colours of the settings into amounts of light.</summary>
-    /// <param name="distance">Factor on the distances of the fog.</param>
-    public void SetAir(RenderSettings settings, float distance)
+    public void SetAir(RenderSettings settings, PipelineSettings pipeline)
     {
+        var distance = pipeline.ViewDistance;
         SkyTop = settings.SkyTop.ToLinear();
         SkyMiddle = settings.SkyMiddle.ToLinear();
         SkyLow = settings.SkyLow.ToLinear();
@@ -44,6 +44,7 @@ internal struct FrameValues
             settings.FogStart * distance, 1 / MathF.Max(settings.FogLength * distance, 0.01f),
             settings.FogDensity / distance, (float)settings.FogMode);
         SetAmbient(settings);
+        MirrorGround.W = settings.ReflectionIntensity * pipeline.Reflections;
     }
 
     /// <summary>Without a light the scene is lit by the sky alone.</summary>
@@ -59,7 +60,7 @@ internal struct FrameValues
         var sky = fromSky ? SkyMiddle : settings.AmbientSky.ToLinear();
         var side = fromSky ? SkyLow : settings.AmbientSide.ToLinear();
         var ground = fromSky ? SkyLow * 0.5f : settings.AmbientGround.ToLinear();
-        MirrorGround = ground with { W = settings.ReflectionIntensity };
+        MirrorGround = ground;
         if (settings.AmbientMode == AmbientMode.Flat)
         {
             AmbientUp = AmbientSide = AmbientDown = sky * settings.AmbientIntensity;

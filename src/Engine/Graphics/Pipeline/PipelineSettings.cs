@@ -52,6 +52,12 @@ public sealed record PipelineSettings
 
     public bool SoftShadows { get; set; } = true;
 
+    /// <summary>Factor on <see cref="RenderSettings.ReflectionIntensity"/>.</summary>
+    public float Reflections { get; set; } = 1;
+
+    /// <summary>Glossy things mirror the picture that a level may have for that. The colours of its sky are cheaper.</summary>
+    public bool CustomReflections { get; set; } = true;
+
     /// <summary>Halves the size of textures with smaller versions this many times, 0 to 3.</summary>
     public int TextureMipLimit { get; set; }
 

@@ -120,9 +120,10 @@ public sealed class Material
     }
 
     /// <summary>An independent copy; textures are shared.</summary>
-    public Material Copy(string? name = null)
+    /// <param name="shader">Draws it in place of the material's own.</param>
+    public Material Copy(string? name = null, string? shader = null)
     {
-        var copy = new Material(Shader, name ?? Name)
+        var copy = new Material(shader ?? Shader, name ?? Name)
         {
             Queue = Queue, Blend = Blend, Cull = Cull, DepthWrite = DepthWrite, DepthTest = DepthTest,
             CastsShadows = CastsShadows,

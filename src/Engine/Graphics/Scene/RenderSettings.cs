@@ -55,6 +55,9 @@ public sealed class RenderSettings
 
     public float AmbientIntensity { get; set; } = 0.56f;
 
+    /// <summary>A panorama that glossy things mirror in place of the sky's colours. Its middle is the way along z.</summary>
+    public Texture? CustomReflection { get; set; }
+
     /// <summary>How strongly glossy things mirror the sky.</summary>
     public float ReflectionIntensity { get; set; } = 1;
 

@@ -56,6 +56,9 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
         if (ImGui.CollapsingHeader("Shadows", ImGuiTreeNodeFlags.DefaultOpen))
             TuneShadows(tuned);
 
+        if (ImGui.CollapsingHeader("Reflections"))
+            TuneReflections(tuned);
+
         if (ImGui.CollapsingHeader("Detail"))
             TuneDetail(tuned);
 
@@ -84,6 +87,12 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
         tuned.CascadeBorder = Slide("Border", tuned.CascadeBorder, 0, 1);
         tuned.SoftShadows = Switch("Soft", tuned.SoftShadows);
         tuned.CoarseShadows = Switch("Of coarser models", tuned.CoarseShadows);
+    }
+
+    private static void TuneReflections(PipelineSettings tuned)
+    {
+        tuned.Reflections = Slide("Strength", tuned.Reflections, 0, 2);
+        tuned.CustomReflections = Switch("Of the level's picture", tuned.CustomReflections);
     }
 
     private static void TuneDetail(PipelineSettings tuned)

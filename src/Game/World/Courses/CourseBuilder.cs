@@ -7,6 +7,7 @@ using Game.AssetLoading;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Game.World.Things;
+using Kestrun.LevelDesign;
 using Kestrun.Whirlix.Surface;
 using TheOrvanel;
 
@@ -24,6 +25,7 @@ public sealed class CourseBuilder
     private readonly AirLook air;
     private readonly Dictionary<string, SceneryModel?> models;
     private readonly LevelSegmentBundle[] tiles;
+    private readonly SceneryModel[] foliage;
     private readonly Horizon? horizon;
     private readonly Pickup[] pickups;
 
@@ -35,6 +37,7 @@ public sealed class CourseBuilder
         (this.data, this.content) = (data, content);
         models = LoadModels(palette.Foliage);
         CheckMills();
+        CheckTrees();
         horizon = MakeHorizon();
         Ground = new CourseGround(data);
         CourseThing[] things = [.. data.Entries().SelectMany(line => Prepare(line.Field, line.Entry))];
@@ -51,7 +54,8 @@ public sealed class CourseBuilder
             .. places.Where(place => models[place.Model] is null).Select(place => TilePart.Scenery(place, content.Load<Model>(place.Model))),
             .. things.Where(static thing => thing is not Pickup).Select(thing => TilePart.Thing(thing, Ground)),
         ];
-        SceneryItem[] scenery = [.. from place in places let model = models[place.Model] where model is not null select SceneryItem.At(model, place)];
+        SceneryItem[] scenery = [.. from place in places let model = ModelOf(place) where model is not null select SceneryItem.At(model, place)];
+        foliage = [.. places.Where(static place => IsPlant(place.Model)).Select(ModelOf).OfType<SceneryModel>().Distinct()];
 
         (float Z, GrassCell Grass)[] onThings = [.. Overgrow(scenery, props, settings)];
         var plants = CoursePlants.Of(data, palette.Land, Ground.Line, settings, content);
@@ -107,6 +111,7 @@ public sealed class CourseBuilder
         var terrain = new SceneObject("Terrain", root.Transform);
         terrain.Add<GrassManager>();
         terrain.Add<GrassCutParticleEmitter>();
+        terrain.Add(new TreeFoliageLowMaterialApplier(foliage));
         var land = terrain.Add(new SegmentStreamController(tiles));
         new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground, data.CoinWorth));
         if (horizon is not null)
@@ -149,6 +154,23 @@ public sealed class CourseBuilder
                 throw CourseChecks.Fault($"props[{i}].mill", $"can't turn '{prop.Model}', which has no '{Blades}'.");
         }
     }
+
+    private void CheckTrees()
+    {
+        foreach (var (i, prop) in data.Props.Index().Where(static each => each.Item.TreeFoliageForceLowMaterial))
+        {
+            var field = $"props[{i}].treeFoliageForceLowMaterial";
+            if (!IsPlant(prop.Model))
+                throw CourseChecks.Fault(field, $"can't be done with '{prop.Model}', which is no plant.");
+
+            Scenery(models, prop.Model, field);
+        }
+    }
+
+    private static bool IsPlant(string model) => model.StartsWith("plants/", StringComparison.Ordinal);
+
+    /// <summary>Null for those with parts of their own.</summary>
+    private SceneryModel? ModelOf(Placement place) => place.IsForcedLow ? models[place.Model]!.ForcedLow : models[place.Model];
 
     private CourseThing[] Prepare(string field, CourseEntry line)
     {
@@ -193,7 +215,7 @@ public sealed class CourseBuilder
         foreach (var (i, prop) in data.Props.Index().Where(static each => each.Item.Plant is not null))
         {
             var (model, place) = (Scenery(models, prop.Model, $"props[{i}].plant"), props[i].Matrix);
-            ref var thing = ref scenery[Array.FindIndex(scenery, item => item.Model == model && item.Matrix == place)];
+            ref var thing = ref scenery[Array.FindIndex(scenery, item => item.Model.Finest == model.Finest && item.Matrix == place)];
             var grass = new ThingGrass(settings.Get<PlantKind>(prop.Plant!), Palette.Grass, thing);
             thing = thing with { Model = model.Paint(grass.PaintTurf) };
             yield return (place.Translation.Z, grass.Plant());

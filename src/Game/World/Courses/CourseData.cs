@@ -251,6 +251,9 @@ public sealed record CourseProp(
 
     /// <summary>How its sails turn, if it has any; left out, as those of all mills.</summary>
     public MillSettings? Mill { get; init; }
+
+    /// <summary>A plant has its cheap materials at every quality, as others do on weak machines: for those that nobody sees from near.</summary>
+    public bool TreeFoliageForceLowMaterial { get; init; }
 }
 
 /// <summary>Something so far away that it moves along with the player.</summary>

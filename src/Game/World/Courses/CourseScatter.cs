@@ -12,6 +12,9 @@ public readonly record struct Placement(
     /// <summary>Null for all that isn't a mill, and for mills that turn as all do.</summary>
     public MillSettings? Mill { get; init; }
 
+    /// <summary>See <see cref="CourseProp.TreeFoliageForceLowMaterial"/>.</summary>
+    public bool IsForcedLow { get; init; }
+
     public Matrix4x4 Matrix =>
         Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
 }

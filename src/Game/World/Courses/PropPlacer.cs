@@ -15,6 +15,7 @@ internal sealed class PropPlacer(CourseGround ground)
             prop.Model, position + new Vector3(0, prop.Lift, 0), rotation * Rotations.FromEuler(0, prop.YawDegrees, 0), prop.Scale)
         {
             Mill = prop.Mill,
+            IsForcedLow = prop.TreeFoliageForceLowMaterial,
         };
     }
 

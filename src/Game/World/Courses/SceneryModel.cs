@@ -10,9 +10,13 @@ internal sealed class SceneryModel
 {
     private readonly ModelNode[] levels;
 
+    /// <summary>Of each level. They may be cheaper than those of the model.</summary>
+    private IReadOnlyList<Material>[] materials;
+
     private SceneryModel(ModelNode[] levels, CollisionMesh[] shapes)
     {
         (this.levels, Shapes) = (levels, shapes);
+        materials = Array.ConvertAll(levels, static level => level.Materials);
         Bounds = levels[0].Mesh!.Bounds;
         Size = Bounds.Size.Largest();
     }
@@ -23,6 +27,9 @@ internal sealed class SceneryModel
 
     /// <summary>As it is seen from near.</summary>
     public ModelNode Finest => levels[0];
+
+    /// <summary>With which it is drawn then.</summary>
+    public IReadOnlyList<Material> Materials => materials[0];
 
     /// <summary>What a whirlix runs into, each convex. A gate has two.</summary>
     public IReadOnlyList<CollisionMesh> Shapes { get; }
@@ -35,6 +42,11 @@ internal sealed class SceneryModel
 
     /// <summary>High and thick enough to darken the ground below it.</summary>
     public bool IsSolid => Bounds.Size.Y > 0.5f && !IsGate && levels[0].Materials.Any(material => material.CastsShadows);
+
+    /// <summary>The same for single trees that are always drawn with cheap materials.</summary>
+    public SceneryModel ForcedLow => field ??= new(levels, [.. Shapes]) { IsForcedLow = true };
+
+    public bool IsForcedLow { get; private init; }
 
     /// <summary>Null for a model with parts of its own, which must be objects.</summary>
     /// <param name="paint">Gives its levels other colours.</param>
@@ -52,6 +64,10 @@ internal sealed class SceneryModel
     /// <summary>The same in other colours.</summary>
     public SceneryModel Paint(Converter<ModelNode, ModelNode> paint) => new(Array.ConvertAll(levels, paint), [.. Shapes]);
 
+    /// <summary>Draws it with others in place of the model's own materials.</summary>
+    public void Dress(Converter<Material, Material> choose) =>
+        materials = Array.ConvertAll(levels, IReadOnlyList<Material> (level) => level.Materials.Select(choose.Invoke).ToArray());
+
     /// <param name="size">In the world.</param>
     /// <param name="finest">The finest level that it needs.</param>
     public void Submit(DrawList draws, in Matrix4x4 place, float size, int finest = 0, QualityPreset? quality = null)
@@ -62,7 +78,7 @@ internal sealed class SceneryModel
             return;
 
         ReadOnlySpan<float> heights = [quality.TreeLod0ScreenHeight, quality.TreeLod1ScreenHeight, quality.TreeLod2ScreenHeight];
-        var shown = levels[draws.ChooseLevel(height, heights, levels.Length, finest)];
-        draws.Add(shown.Mesh!, shown.Materials, place);
+        var shown = draws.ChooseLevel(height, heights, levels.Length, finest);
+        draws.Add(levels[shown].Mesh!, materials[shown], place);
     }
 }

@@ -28,6 +28,12 @@ public sealed record EnvironmentLighting
     /// <summary>A material of content/materials that is painted in place of the colours below. Things still mirror those.</summary>
     public string? SkyMaterial { get; init; }
 
+    /// <summary>
+    /// A picture of content/textures that glossy things mirror in place of those colours: a panorama, twice as wide as high, with the way
+    /// along the course in its middle.
+    /// </summary>
+    public string? CustomReflection { get; init; }
+
     public Color SkyTop { get; init; } = Color.FromHex("1E7BEA");
 
     public Color SkyMiddle { get; init; } = Color.FromHex("55B4FA");

@@ -36,6 +36,9 @@ public sealed class EnvironmentLightingApplier(EnvironmentLighting lighting) : C
         if (lighting.SkyMaterial is { } sky)
             Air.SkyMaterial = World.Get<ContentStore>().LoadOptional<Material>(sky, "The sky has the colours of the file.");
 
+        if (lighting.CustomReflection is { } picture)
+            Air.CustomReflection = World.Get<ContentStore>().LoadOptional<Texture2D>(picture, "Things mirror the colours of the sky.");
+
         Transform.Rotation = lighting.ToSunRotation();
         Air.Sun = Object.Add(new Light
         {
