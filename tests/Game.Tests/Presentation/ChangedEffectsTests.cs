@@ -27,7 +27,8 @@ public sealed class ChangedEffectsTests
             """);
         game.RunFrames(1);
 
-        Assert.Equal((0, 0, 12), (flutter.Volume, lines.Strength, ghosts.Materials.Count));
+        Assert.Equal((0, 0), (flutter.Volume, lines.Strength));
+        game.RunUntil(() => ghosts.SampleCount == 12);
         Assert.Equal(WhirlixPhase.Spinning, CurrentWhirlix.Instance.Phase);
         Assert.Empty(game.Errors);
     }

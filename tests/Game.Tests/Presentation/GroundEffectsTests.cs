@@ -38,6 +38,18 @@ public sealed class GroundEffectsTests : IDisposable
     }
 
     [Fact]
+    public void Where_the_ground_is_new_its_track_begins_at_once()
+    {
+        course.Whirlix.Handling = new WhirlixHandlingSO { SurfaceChangeHoldSeconds = 0.5f };
+        course.Launch();
+
+        RunTo(32);
+
+        Assert.Equal(WhirlixSurfaceType.Grass, course.Whirlix.CurrentSurfaceType);
+        Assert.Equal("Sand Groove", Seen().Track);
+    }
+
+    [Fact]
     public void Nothing_comes_from_the_ground_in_the_air_at_rest_or_at_the_launcher()
     {
         Assert.Equal(("", ""), Seen());

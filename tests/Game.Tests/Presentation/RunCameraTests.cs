@@ -306,7 +306,8 @@ public sealed class RunCameraTests
     [Theory]
     [InlineData(60)] // won
     [InlineData(1000)]
-    public void Without_a_glide_the_last_picture_of_a_run_stays(float goal)
+    [InlineData(1000, 50)]
+    public void Without_a_glide_the_last_picture_of_a_run_stays(float goal, float chasm = 1000)
     {
         using var course = new TestCourse(
             new WhirlixStatsSO { Goals = new() { WinDistanceMeters = goal } },
@@ -316,6 +317,9 @@ public sealed class RunCameraTests
         while (course.Whirlix.IsSpinning)
         {
             (position, rotation) = (camera.Transform.Position, camera.Transform.Rotation);
+            if (course.Body.Position.Z > chasm)
+                course.Whirlix.FailInZone(course.Body.Position, Vector3.UnitX, new RunFail(null, CoastThrough: true, 0) { IsIntoChasm = true });
+
             course.Step();
         }
 

@@ -14,7 +14,8 @@ public sealed class MeshJoiner
     public IEnumerable<Material> Materials => parts.Select(part => part.Material);
 
     /// <param name="shape">Where a vertex goes, and how its normal turns.</param>
-    public void Add(Mesh mesh, IReadOnlyList<Material> materials, Func<Vector3, (Vector3 Position, Quaternion Turn)> shape)
+    /// <param name="only">The sub-mesh that is wanted; null takes all of them.</param>
+    public void Add(Mesh mesh, IReadOnlyList<Material> materials, Func<Vector3, (Vector3 Position, Quaternion Turn)> shape, int? only = null)
     {
         var first = positions.Count;
         for (var i = 0; i < mesh.Positions.Length; i++)
@@ -25,7 +26,7 @@ public sealed class MeshJoiner
             colors.Add(mesh.Colors.Length > 0 ? mesh.Colors[i] : Color32.White);
         }
 
-        for (var i = 0; i < mesh.SubMeshes.Count; i++)
+        for (var i = only ?? 0; i <= Math.Min(only ?? int.MaxValue, mesh.SubMeshes.Count - 1); i++)
         {
             var indices = IndicesOf(materials[Math.Min(i, materials.Count - 1)]);
             var part = mesh.SubMeshes[i];

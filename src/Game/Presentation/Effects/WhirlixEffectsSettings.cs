@@ -79,39 +79,6 @@ public sealed record SpeedLinesSettings
     public float ReleaseSmoothTime { get; init; } = 0.4f;
 }
 
-public sealed record SpinGhostsSettings
-{
-    /// <summary>Test tools switch it while the game runs.</summary>
-    public bool BlurEnabled { get; set; } = true;
-
-    /// <summary>Up to here there are none.</summary>
-    public float MinSpeedKmh { get; init; } = 10;
-
-    /// <summary>From here on they trail farthest and are clearest.</summary>
-    public float MaxSpeedKmh { get; init; } = 100;
-
-    /// <summary>How many copies there are.</summary>
-    [From(1, to: 50)]
-    public int Samples { get; init; } = 8;
-
-    /// <summary>How far the last copy is behind at the least speed.</summary>
-    public float MinTrailArcDeg { get; init; } = 25;
-
-    /// <summary>And at the full one.</summary>
-    public float MaxTrailArcDeg { get; init; } = 90;
-
-    /// <summary>How clear the last copy is at the least speed. The nearer ones are fainter.</summary>
-    [From(0, to: 1)]
-    public float MinGhostAlpha { get; init; }
-
-    /// <summary>And at the full one.</summary>
-    [From(0, to: 1)]
-    public float MaxGhostAlpha { get; init; } = 0.5f;
-
-    /// <summary>In degrees a second. A slower spin shows well without them.</summary>
-    public float AngularVelocityCutoff { get; init; } = 30;
-}
-
 public sealed record LaunchBurstSettings
 {
     [From(0, to: 1000)]

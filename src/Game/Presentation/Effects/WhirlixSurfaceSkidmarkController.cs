@@ -22,6 +22,17 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
 
     private float Strength => float.Lerp(0.35f, 1, Numbers.Clamp01(Whirlix.GetPlanarSpeedKmh() / FullSpeedKmh));
 
+    public bool HasTrailFor(WhirlixSurfaceType surface)
+    {
+        foreach (var (_, surfaces) in Bindings)
+        {
+            if (surfaces.AsSpan().Contains(surface))
+                return true;
+        }
+
+        return false;
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -31,7 +42,8 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
     protected override void Show(float delta)
     {
         var surface = LeavesMarks ? ChooseSurface() : WhirlixSurfaceType.Unknown;
-        if (grooves is { Tracks: not null } && grooves.ProfileOn(surface) is not null)
+        // The groove waits until the new ground is sure, and is the only track from then on.
+        if (grooves is { Tracks: not null, Profile: not null } && grooves.ProfileOn(surface) is not null)
             surface = WhirlixSurfaceType.Unknown;
 
         foreach (var (trail, surfaces) in Bindings)
@@ -50,11 +62,16 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
         }
     }
 
+    /// <summary>Asphalt wins. Where the ground has changed only just now, and leaves no track on its own, the new one already does.</summary>
     private WhirlixSurfaceType ChooseSurface()
     {
-        var weights = Whirlix.CurrentSurfaceSample.Weights;
-        return weights.WeightOf(WhirlixSurfaceType.Asphalt) >= AsphaltWeight ? WhirlixSurfaceType.Asphalt
-            : weights.WeightOf(WhirlixSurfaceType.Asphalt_2) >= AsphaltWeight ? WhirlixSurfaceType.Asphalt_2
-            : Whirlix.CurrentSurfaceType;
+        var (committed, sample) = (Whirlix.CurrentSurfaceType, Whirlix.CurrentSurfaceSample);
+        return IsUnder(WhirlixSurfaceType.Asphalt) ? WhirlixSurfaceType.Asphalt
+            : IsUnder(WhirlixSurfaceType.Asphalt_2) ? WhirlixSurfaceType.Asphalt_2
+            : HasTrailFor(committed) ? committed
+            : sample.Type;
+
+        bool IsUnder(WhirlixSurfaceType asphalt) =>
+            HasTrailFor(asphalt) && (sample.Weights.WeightOf(asphalt) >= AsphaltWeight || asphalt == committed || asphalt == sample.Type);
     }
 }

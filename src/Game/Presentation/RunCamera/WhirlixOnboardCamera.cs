@@ -81,7 +81,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         var delta = World.Clock.Delta;
         var last = shown.Position;
         if (HasFallen)
-            LookAt(LastRunResult.Current.EndPosition + (LastRunResult.Current.EndDirection * AcrossChasm), delta);
+            LookAcrossChasm(delta);
         else if (HasEnded && Handling.LockCameraOnStop)
             Rest(delta);
         else if (!HasEnded || whirlix.Phase == WhirlixPhase.Win)
@@ -134,6 +134,14 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
             WalkAround(delta);
         else
             GlideStraight(delta);
+    }
+
+    private void LookAcrossChasm(float delta)
+    {
+        if (Handling is { LockCameraOnStop: true, EnableStopCoast: true, WalksAroundAtRest: true })
+            LookAt(LastRunResult.Current.EndPosition + (LastRunResult.Current.EndDirection * AcrossChasm), delta);
+        else
+            Stay();
     }
 
     /// <summary>Comes to a stop meanwhile.</summary>
