@@ -9,7 +9,8 @@ using Tutorial.UI;
 namespace Game.Idle;
 
 /// <summary>
-/// A hand that takes hold and pulls down, again and again, until the player pulls. Players at the keyboard see the long key held down instead.
+/// A hand that takes hold and pulls down, again and again, until the player pulls. Players at the keyboard see the long key held down instead,
+/// and those with a game controller its stick pulled and let go.
 /// </summary>
 public sealed class LaunchHand : UiComponent, ILateUpdate
 {
@@ -18,6 +19,8 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     private const float Way = AreaHeight - Size;
     private const float KeyWay = 18;
     private const float KeySeconds = 0.1f;
+    private const float StickWay = 86;
+    private const float SpringSeconds = 0.08f;
 
     private static readonly Sprite Open = Parts.Picture("hand-open", shadow: 7);
     private static readonly Sprite Closed = Parts.Picture("hand-closed", shadow: 7);
@@ -26,13 +29,14 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     private UiRect track = null!;
     private Image hand = null!;
     private KeyCap key = null!;
+    private UiRect stick = null!;
     private float handTop;
     private float keyTop;
     private PlayerInput input = null!;
     private Tween? motion;
     private WhirlixLauncherController? launcher;
     private bool isPulled;
-    private bool usesKeys;
+    private InputDevice device;
 
     private PullHint Hint => field ??= World.Settings<HintSettings>().Pull;
 
@@ -44,21 +48,23 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         hand.Rect.Around(87, 146, Size, Size);
         var key = KeyCap.AddSpace(area, 480);
         key.Rect.Around(540, 1560, 480, 120);
+        var stick = StickPicture.Add(area, 290);
+        stick.ParentRect!.Around(540, 1610, 290, 290);
         return area.Object.Add(new LaunchHand
         {
-            group = area.Object.Add<CanvasGroup>(), track = track, hand = hand, key = key,
-            handTop = hand.Rect.AnchoredPosition.Y, keyTop = key.Cap.AnchoredPosition.Y,
+            group = area.Object.Add<CanvasGroup>(), track = track, hand = hand, key = key, stick = stick,
+            handTop = hand.Rect.AnchoredPosition.Y, keyTop = key.Cap!.AnchoredPosition.Y,
         });
     }
 
     public void LateUpdate()
     {
-        var (wasPulled, usedKeys) = (isPulled, usesKeys);
+        var (wasPulled, lastDevice) = (isPulled, device);
         isPulled = launcher is { IsPulling: true } or { IsThrowing: true };
-        usesKeys = input.Device != InputDevice.Pointer;
+        device = input.Device;
         if (isPulled && !wasPulled)
             Leave();
-        else if (!isPulled && (wasPulled || usesKeys != usedKeys))
+        else if (!isPulled && (wasPulled || device != lastDevice))
             Play(waitSeconds: 0);
     }
 
@@ -67,7 +73,7 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     protected override void OnEnabled()
     {
         launcher = World.FindFirst<WhirlixLauncherController>();
-        (isPulled, usesKeys) = (false, input.Device != InputDevice.Pointer);
+        (isPulled, device) = (false, input.Device);
         Play(Hint.InitialStartDelay);
     }
 
@@ -91,18 +97,24 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     {
         motion?.Kill();
         group.Alpha = 0;
-        track.Object.IsActiveSelf = !usesKeys;
-        key.Object.IsActiveSelf = usesKeys;
+        track.Object.IsActiveSelf = device == InputDevice.Pointer;
+        key.Object.IsActiveSelf = device == InputDevice.Keys;
+        stick.ParentRect!.Object.IsActiveSelf = device == InputDevice.Controller;
         hand.Rect.AnchoredPosition = hand.Rect.AnchoredPosition with { Y = handTop };
-        key.Cap.AnchoredPosition = key.Cap.AnchoredPosition with { Y = keyTop };
+        key.Cap!.AnchoredPosition = key.Cap.AnchoredPosition with { Y = keyTop };
+        stick.AnchoredPosition = Vector2.Zero;
         var hint = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(waitSeconds).Forever()
             .AppendCall(() => hand.Sprite = Open)
             .Append(group.FadeTo(1, Hint.FadeInDuration).WithEase(Hint.FadeInEase))
             .AppendPause(Hint.OpenHoldDuration)
             .AppendCall(() => hand.Sprite = Closed);
-        hint = usesKeys
-            ? hint.Append(key.Cap.AnchoredYTo(keyTop - KeyWay, KeySeconds)).AppendPause(Hint.MoveDuration)
-            : hint.Append(hand.Rect.AnchoredYTo(handTop - Way, Hint.MoveDuration).WithEase(Hint.MoveEase));
+        hint = device switch
+        {
+            InputDevice.Keys => hint.Append(key.Cap.AnchoredYTo(keyTop - KeyWay, KeySeconds)).AppendPause(Hint.MoveDuration),
+            InputDevice.Controller => hint.Append(stick.AnchoredYTo(-StickWay, Hint.MoveDuration).WithEase(Hint.MoveEase))
+                .AppendPause(Hint.OpenHoldDuration).Append(stick.AnchoredYTo(0, SpringSeconds)),
+            _ => hint.Append(hand.Rect.AnchoredYTo(handTop - Way, Hint.MoveDuration).WithEase(Hint.MoveEase)),
+        };
         motion = hint.Append(FadeOut()).AppendPause(Hint.LoopPauseDuration);
     }
 
