@@ -50,7 +50,7 @@ public sealed class WorldStick(GameWorld world, LauncherHandlingSO handling)
         isFree |= stick.Length() < Last;
         IsPressed = !IsHeld && isFree && reach > First && -stick.Y > MathF.Abs(stick.X) && IsForWorld();
         IsHeld = IsPressed || (IsHeld && reach > Last);
-        IsReleased = wasHeld && !IsHeld && !input.HasLostController;
+        IsReleased = wasHeld && !IsHeld && !input.IsStickCancelled;
         if (IsPressed)
             Gesture = default;
 
