@@ -49,7 +49,8 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         var key = KeyCap.AddSpace(area, 480);
         key.Rect.Around(540, 1560, 480, 120);
         var stick = StickPicture.Add(area, 290);
-        stick.ParentRect!.Around(540, 1610, 290, 290);
+        var well = stick.ParentRect!.Around(540, 1610, 290, 290);
+        AddArrow(well, 145, 238).Transform.SiblingIndex = 1;
         return area.Object.Add(new LaunchHand
         {
             group = area.Object.Add<CanvasGroup>(), track = track, hand = hand, key = key, stick = stick,
@@ -84,13 +85,17 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         var track = area.AddImage("Track", new BoxSprite(Theme.Ink with { A = 0.1f }, Theme.Ink with { A = 0.42f }, radius: 75)).Rect;
         track.At(465, 1400, 150, AreaHeight);
         for (var i = 0; i < 3; i++)
-        {
-            var arrow = track.AddIcon("arrow-left", shadow: 3);
-            arrow.Rect.Around(75, 62 + (i * 62), 84, 84);
-            (arrow.Alpha, arrow.Transform.LocalRotation) = (0.45f + (0.25f * i), Rotations.FromEuler(0, 0, 90));
-        }
+            AddArrow(track, 75, 62 + (i * 62)).Alpha = 0.45f + (0.25f * i);
 
         return track;
+    }
+
+    private static Image AddArrow(UiRect parent, float x, float y)
+    {
+        var arrow = parent.AddIcon("arrow-left", shadow: 3);
+        arrow.Rect.Around(x, y, 84, 84);
+        arrow.Transform.LocalRotation = Rotations.FromEuler(0, 0, 90);
+        return arrow;
     }
 
     private void Play(float waitSeconds)

@@ -7,7 +7,7 @@ internal sealed class Motor : IHaptics
 {
     public List<HapticKind> Felt { get; } = [];
 
-    public bool HasMotor => true;
+    public bool HasMotor { get; set; } = true;
 
     public bool IsEnabled { get; set; }
 
