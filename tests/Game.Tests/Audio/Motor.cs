@@ -11,9 +11,9 @@ internal sealed class Motor : IHaptics
 
     public bool IsEnabled { get; set; }
 
+    public bool IsCancelled { get; private set; }
+
     public void Play(HapticKind kind, in HapticPattern pattern) => Felt.Add(kind);
 
-    public void Cancel()
-    {
-    }
+    public void Cancel() => IsCancelled = true;
 }
