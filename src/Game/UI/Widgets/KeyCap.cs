@@ -28,7 +28,7 @@ public sealed class KeyCap : UiComponent, ILateUpdate
     /// <summary>The long key, marked as on keyboards of all languages.</summary>
     public static KeyCap AddSpace(UiRect parent, float width)
     {
-        var key = Add(parent, Key.PadSouth, new Vector2(width, width / 4), roundSize: width * 0.45f);
+        var key = Add(parent, Key.PadSouth, new Vector2(width, width / 4), roundSize: width * 0.37f);
         var cap = key.AddCap();
         var (middle, bottom, line) = (width / 2, width * 0.14f, width / 40);
         AddLine(middle, bottom, (width * 0.3f) + line, line);
