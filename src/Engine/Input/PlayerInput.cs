@@ -77,15 +77,17 @@ public sealed class PlayerInput
 
     public bool IsButtonReleased(int button) => buttons.IsReleased(button);
 
-    /// <summary>True in the frame in which the key goes down.</summary>
-    public bool IsPressed(Key key) => keys.IsPressed((int)key);
+    /// <summary>True in the frame in which the key goes down, or one of its <see cref="PadButtons"/>.</summary>
+    public bool IsPressed(Key key) => IsAny(key, static (keys, index) => keys.IsPressed(index));
 
-    /// <summary>For writing: true as well whenever the system repeats a held key, at the speed that the player has set.</summary>
+    /// <summary>
+    /// For writing, which needs the key itself: true as well whenever the system repeats a held key, at the speed that the player has set.
+    /// </summary>
     public bool IsTyped(Key key) => keys.IsPressedAgain((int)key);
 
-    public bool IsHeld(Key key) => keys.IsHeld((int)key);
+    public bool IsHeld(Key key) => IsAny(key, static (keys, index) => keys.IsHeld(index));
 
-    public bool IsReleased(Key key) => keys.IsReleased((int)key);
+    public bool IsReleased(Key key) => !IsHeld(key) && IsAny(key, static (keys, index) => keys.IsReleased(index));
 
     /// <summary>Takes effect in the next frame. Call it on the main thread.</summary>
     public void Send(in InputEvent input)
@@ -151,6 +153,15 @@ public sealed class PlayerInput
                 TypedText += input.Characters;
                 return true;
         }
+    }
+
+    private bool IsAny(Key key, Func<Switches, int, bool> isSo)
+    {
+        var isAny = isSo(keys, (int)key);
+        foreach (var button in PadButtons.Of(key))
+            isAny |= isSo(keys, (int)button);
+
+        return isAny;
     }
 
     private bool TrySetKey(in InputEvent input)

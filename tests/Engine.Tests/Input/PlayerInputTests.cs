@@ -125,6 +125,19 @@ public sealed class PlayerInputTests
         Assert.False(input.HasLostController);
     }
 
+    [Fact]
+    public void Buttons_of_a_controller_do_what_a_key_does_but_write_nothing()
+    {
+        Frame(InputEvent.Key(Key.PadWest, true));
+        Assert.Equal((true, true, false), (input.IsPressed(Key.Space), input.IsHeld(Key.Space), input.IsTyped(Key.Space)));
+
+        Frame(InputEvent.Key(Key.Space, true), InputEvent.Key(Key.PadWest, false));
+        Assert.Equal((true, false), (input.IsHeld(Key.Space), input.IsReleased(Key.Space)));
+
+        Frame(InputEvent.Key(Key.Space, false));
+        Assert.True(input.IsReleased(Key.Space));
+    }
+
     private void Frame(params InputEvent[] events)
     {
         foreach (var each in events)

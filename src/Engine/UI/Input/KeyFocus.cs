@@ -47,6 +47,9 @@ public sealed class KeyFocus
     /// <summary>No control has the focus, and nothing covers the world: Enter and Space are left to the game.</summary>
     public bool IsOnWorld => Current is null && !targets.IsWorldCovered;
 
+    /// <summary>A popup or a full screen leaves nothing of the world to the player.</summary>
+    public bool IsWorldCovered => targets.IsWorldCovered;
+
     /// <summary>Set while the game needs these keys itself. Then there is no focus, but controls keep keys of their own.</summary>
     public bool IsOff { get; set; }
 
