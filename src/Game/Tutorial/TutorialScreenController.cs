@@ -154,7 +154,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     private bool IsKeyPulling()
     {
-        var isHeld = (input.IsHeld(Key.Space) || input.IsHeld(Key.Enter)) && Ui.Focus.Current is not { State: ControlState.Pressed };
+        var isHeld = input.IsHeld(Key.Space) || (input.IsHeld(Key.Enter) && Ui.Focus.Current is not { State: ControlState.Pressed });
         keySeconds = isHeld ? keySeconds + World.Clock.UnscaledDelta : 0;
         return keySeconds >= KeyPullSeconds && Tutorials.Current is not null;
     }

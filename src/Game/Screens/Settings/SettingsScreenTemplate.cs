@@ -30,8 +30,8 @@ public sealed class SettingsScreenTemplate : PopupTemplate
         AddStars(AddRow(rows, count++, "picture", "Settings/Graphics"));
         var unit = AddChoice(rows, count++, "gauge", "Settings/Speed");
         unit.Name.Object.Add<SpeedUnitIndicator>();
-        // Keys begin in the list, not at the larger button below it.
-        unit.Button.IsMain = true;
+        // Whoever has paused a run wants to go on, and not to press a switch by mistake.
+        frame.Close!.IsMain = true;
         var language = AddChoice(rows, count++, "globe", "Settings/Language");
         var end = FirstRow + (count * RowStep);
         AddBugReport(rows, end + 70);
