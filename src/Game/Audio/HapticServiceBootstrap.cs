@@ -27,7 +27,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         if (isLogged)
             Note($"{kind}");
 
-        Impact(kind);
+        Feel(kind);
     }
 
     public bool Play(HapticPresetId preset)
@@ -81,7 +81,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
             return;
         }
 
-        Impact(train.Profile.ImpactType);
+        Feel(train.Profile.ImpactType);
         train.Advance(World.Clock.Time);
     }
 
@@ -106,7 +106,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         Vibrates.ValueChanged -= Apply;
     }
 
-    private void Impact(HapticKind kind) => device.Play(kind, Catalog.Patterns.GetValueOrDefault(kind));
+    private void Feel(HapticKind kind) => device.Play(kind, Catalog.Patterns.GetValueOrDefault(kind));
 
     private void ToggleLogs()
     {

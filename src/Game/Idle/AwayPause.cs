@@ -14,7 +14,8 @@ public sealed class AwayPause : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        if ((!application.HasFocus || input.HasLostController) && !IdleScreenInputGate.IsSuspendedByPopup && CurrentWhirlix.Instance.Controller is { IsSpinning: true })
+        var isAway = !application.HasFocus || input.HasLostController;
+        if (isAway && !IdleScreenInputGate.IsSuspendedByPopup && CurrentWhirlix.Instance.Controller is { IsSpinning: true })
             GameEvents.OpenScreen.Raise(ScreenType.Settings);
     }
 

@@ -13,6 +13,8 @@ public sealed class IdleHud
     private const float FiguresY = 262;
     private const float FigureHeight = 58;
 
+    private readonly KeyCap launchKey;
+
     public IdleHud(UiRect screen)
     {
         Offers = screen.NewChild("Offers").Fill();
@@ -37,6 +39,8 @@ public sealed class IdleHud
         Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
         Hint.Rect.At(50, 1334, 980, 80);
+        launchKey = KeyCap.AddSpace(Hint.Rect, 240);
+        launchKey.Rect.Hang(new Vector2(0.5f, 1), 0, 34, 240, 60);
         Bottom = Offers.NewChild("BottomPanel").Fill();
         Upgrades = new UpgradePanel(Bottom);
 
@@ -85,6 +89,8 @@ public sealed class IdleHud
     {
         set
         {
+            // Who has never launched may have a mouse or not, and sees both ways.
+            launchKey.IsForAll = !value;
             Best.Rect.ParentRect!.Object.IsActiveSelf = value;
             Power.Rect.ParentRect!.At(value ? 631 : 457, FiguresY, 166, FigureHeight);
         }

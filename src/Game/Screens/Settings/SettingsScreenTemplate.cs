@@ -30,8 +30,8 @@ public sealed class SettingsScreenTemplate : PopupTemplate
         AddStars(AddRow(below, 3, "picture", "Settings/Graphics"));
         var unit = AddChoice(below, 4, "gauge", "Settings/Speed");
         unit.Name.Object.Add<SpeedUnitIndicator>();
-        // Keys begin in the list, not at the larger button below it.
-        unit.Button.IsMain = true;
+        // Whoever has paused a run wants to go on, and not to press a switch by mistake.
+        frame.Close!.IsMain = true;
         var language = AddChoice(below, 5, "globe", "Settings/Language");
         const float end = FirstRow + (6 * RowStep);
         AddBugReport(below, end + 70);

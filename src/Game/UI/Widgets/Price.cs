@@ -21,6 +21,8 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     /// <summary>The text stands below the icon: beside it, a number would read as how many of them it takes.</summary>
     public bool IsTextBelow { get; private init; }
 
+    public bool IsInDiamonds { get; private init; }
+
     /// <summary>The term of what the player lacks; null where the price itself says why it can't be had.</summary>
     public string? Lack { get; private init; }
 
@@ -28,6 +30,7 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     public static Price InDiamonds(double amount, bool canPay) =>
         new("diamond", amount.ToString("F0", CultureInfo.CurrentCulture), canPay ? Tone.Green : Tone.Grey, canPay)
         {
+            IsInDiamonds = true,
             Lack = canPay ? null : "Shop/NotEnoughDiamonds",
         };
 
