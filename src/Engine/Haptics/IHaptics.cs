@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Engine.Haptics;
 
 public enum HapticKind { Default, Light, Medium, Heavy, Selection, Success, Warning, Failure }
@@ -5,6 +7,8 @@ public enum HapticKind { Default, Light, Medium, Heavy, Selection, Success, Warn
 /// <summary>How an impact is felt where a motor only knows strength and time.</summary>
 /// <param name="Strength">0 to 1.</param>
 /// <param name="Pulses">Of equal length, with pauses as long as they are.</param>
+// Read from a file, a struct would ignore the default without the attribute.
+[method: JsonConstructor]
 public readonly record struct HapticPattern(float Strength, float Seconds, int Pulses = 1);
 
 /// <summary>The motor of a phone or a controller; every world has one as a module.</summary>
@@ -23,7 +27,7 @@ public interface IHaptics
     void Cancel();
 }
 
-/// <summary>Keeps the contract where there is no motor, as on a desktop.</summary>
+/// <summary>Keeps the contract where there is no motor, as in a test.</summary>
 public sealed class SilentHaptics : IHaptics
 {
     public bool HasMotor => false;

@@ -24,6 +24,8 @@ public readonly record struct InputEvent
     /// <summary>An end that the player did not mean, see <see cref="Cancel"/>.</summary>
     public bool IsCancelled { get; internal init; }
 
+    internal bool IsOfController => Kind is InputKind.Stick or InputKind.Controller || KeyCode >= Input.Key.PadSouth;
+
     public static InputEvent Press(Vector2 position, int id = PlayerInput.Mouse) =>
         new(InputKind.Press) { Id = id, Position = position, IsDown = true };
 
@@ -48,7 +50,7 @@ public readonly record struct InputEvent
     /// <param name="position">From -1 to 1; to the right and ahead are positive.</param>
     public static InputEvent Stick(Vector2 position) => new(InputKind.Stick) { Position = position };
 
-    /// <summary>Another game controller than before is there, or none.</summary>
+    /// <summary>From now on this game controller counts, or none. What one held before is cancelled, like a pointer with <see cref="Cancel"/>.</summary>
     public static InputEvent Controller(ControllerKind kind) => new(InputKind.Controller) { Id = (int)kind };
 
     public static InputEvent Text(string characters) => new(InputKind.Text) { Characters = characters };

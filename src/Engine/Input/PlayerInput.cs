@@ -18,8 +18,8 @@ public sealed class PlayerInput
     /// <summary>In pixels. A finger that rests on the screen wanders less.</summary>
     private const float RestingWay = 10;
 
-    /// <summary>Worn sticks never rest quite in the middle.</summary>
-    private const float StickUse = 0.3f;
+    /// <summary>A stick that is pushed less may only have been touched.</summary>
+    internal const float StickUse = 0.3f;
 
     private readonly Queue<InputEvent> queue = new();
     private readonly Switches keys = new(Enum.GetValues<Key>().Length);
@@ -50,6 +50,9 @@ public sealed class PlayerInput
 
     /// <summary>Where the stick of the game controller is pushed, from -1 to 1; to the right and ahead are positive.</summary>
     public Vector2 Stick { get; private set; }
+
+    /// <summary>In this frame the stick came to rest without being let go, as when the window lost the focus.</summary>
+    public bool IsStickCancelled { get; private set; }
 
     /// <summary>The game controller that is there.</summary>
     public ControllerKind Controller { get; private set; }
@@ -100,6 +103,7 @@ public sealed class PlayerInput
         Wheel = default;
         TypedText = "";
         HasLostController = false;
+        IsStickCancelled = false;
         pointer = NextFrame(pointer);
         touches.RemoveAll(static touch => !touch.IsHeld);
         for (var i = 0; i < touches.Count; i++)
@@ -178,16 +182,14 @@ public sealed class PlayerInput
             Device = InputDevice.Controller;
     }
 
-    /// <summary>What the old one held down is up, and nobody has let it go.</summary>
+    /// <summary>What was held down is up, and nobody has let it go.</summary>
     private void ChangeController(ControllerKind kind)
     {
-        if (kind == ControllerKind.None)
-        {
-            HasLostController = Device == InputDevice.Controller;
-            Stick = default;
-            for (var key = Key.PadSouth; key <= Key.RightTrigger; key++)
-                keys.Drop((int)key);
-        }
+        HasLostController |= kind == ControllerKind.None && Device == InputDevice.Controller;
+        IsStickCancelled |= Stick != default;
+        Stick = default;
+        for (var key = Key.PadSouth; key <= Key.RightTrigger; key++)
+            keys.Drop((int)key);
 
         Controller = kind;
     }

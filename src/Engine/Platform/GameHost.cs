@@ -64,6 +64,9 @@ public sealed class GameHost : IDisposable
 
     public AudioMixer Mixer { get; }
 
+    /// <summary>Does on a game controller what an input file says, so that it comes back through the system.</summary>
+    internal Action<InputEvent>? PlayController { get; set; }
+
     /// <summary>What runs once at the start; <see cref="IGame.Install"/> fills it.</summary>
     public Startup Startup { get; } = new();
 

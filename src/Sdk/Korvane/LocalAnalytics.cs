@@ -13,7 +13,7 @@ namespace KorvaneSDK;
 public sealed class LocalAnalytics : IDisposable
 {
     /// <summary>For a disk that doesn't answer; the game ends without it.</summary>
-    private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(5);
 
     private readonly Application application;
     private readonly int session;

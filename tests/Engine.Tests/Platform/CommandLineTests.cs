@@ -40,6 +40,10 @@ public sealed class CommandLineTests
     [InlineData("key Banana down")]
     [InlineData("key 12 down")]
     [InlineData("key B")]
+    [InlineData("controller")]
+    [InlineData("stick 0 -1.2")]
+    [InlineData("stick 0 1")]
+    [InlineData("key PadSouth down")]
     [InlineData("jump")]
     public void A_wrong_event_is_named_with_its_line(string wrong)
     {

@@ -49,9 +49,10 @@ public sealed class LocalAnalyticsTests : StartedAnalytics
     [Fact]
     public void Events_are_kept_although_the_machine_is_busy_with_something_else()
     {
-        using var end = new ManualResetEvent(false);
+        // Some of them wait on after this test.
+        var end = new TaskCompletionSource();
         for (var i = 0; i < 200; i++)
-            ThreadPool.QueueUserWorkItem(_ => end.WaitOne());
+            ThreadPool.QueueUserWorkItem(_ => end.Task.Wait());
 
         // As the game's own, this thread isn't one of those that wait.
         var game = new Thread(() =>
@@ -62,7 +63,7 @@ public sealed class LocalAnalyticsTests : StartedAnalytics
         game.Start();
         game.Join();
         var events = KeptEvents.Read(Folder);
-        end.Set();
+        end.SetResult();
 
         Assert.Contains("uiClick", events);
     }

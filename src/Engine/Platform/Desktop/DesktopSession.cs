@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Engine.Audio;
 using Engine.Content;
 using Engine.Graphics;
+using Engine.Haptics;
 using Engine.Platform.Unattended;
 using Engine.Preferences;
 using SDL;
@@ -22,6 +23,11 @@ internal sealed class DesktopSession : IDisposable
     private readonly PreferenceStore preferences;
     private readonly CrashReport crashReport;
     private readonly WindowEvents events;
+    private readonly GameControllers controllers;
+    private readonly ControllerHaptics haptics;
+
+    /// <summary>Null unless an input file plugs it in.</summary>
+    private readonly VirtualController? virtualController;
     private readonly FramePacer pacer;
     private readonly Screenshots screenshots;
     private readonly RunStatistics statistics;
@@ -58,7 +64,16 @@ internal sealed class DesktopSession : IDisposable
 
         window.ApplyTo(host.Screen);
         MachineInfo.AddGraphics(host.World.Get<SystemInfo>(), window.Context);
-        events = new WindowEvents(window, host);
+        controllers = new GameControllers(host);
+        host.World.EndModule<IHaptics>();
+        host.World.AddModule<IHaptics>(haptics = new ControllerHaptics(controllers, host));
+        if (options.Input.Any(static input => input.Event is { IsOfController: true }))
+        {
+            virtualController = new VirtualController();
+            host.PlayController = virtualController.Play;
+        }
+
+        events = new WindowEvents(window, host, controllers);
         pacer = new FramePacer(window, usesDisplay: !options.IsUnattended);
         screenshots = new Screenshots(host, window.Context);
         statistics = new RunStatistics(host);
@@ -88,7 +103,7 @@ internal sealed class DesktopSession : IDisposable
                 Frame();
 
             if (options.StatsFile is { } path)
-                statistics.Write(path);
+                statistics.Write(path, virtualController?.Describe());
 
             return screenshots.AreComplete() && preferences.Condition != PreferenceCondition.Unreachable;
         }
@@ -111,6 +126,8 @@ internal sealed class DesktopSession : IDisposable
                     + $"The disk may be full, or this folder write-protected:\n{host.Application.DataFolder}");
         }
 
+        controllers.Dispose();
+        virtualController?.Dispose();
         device?.Dispose();
         frameSound?.Dispose();
         renderer?.Dispose();
@@ -136,10 +153,14 @@ internal sealed class DesktopSession : IDisposable
 
         statistics.BeginFrame();
         host.Frame(elapsed);
+        haptics.EndFrame();
         frameSound?.EndFrame();
         statistics.EndUpdate();
         if (IsWorthDrawing())
             Draw();
+
+        if (host.HasBeenIdle && !controllers.IsOpen && (!options.IsUnattended || virtualController is not null))
+            OpenControllers();
 
         if (host.FramesSinceIdle >= options.Frames)
             host.Application.Quit();
@@ -159,6 +180,15 @@ internal sealed class DesktopSession : IDisposable
         renderer.Show(atOnce: pacer.HasTime);
         HeavyWork.Report("waiting for the picture", began);
         statistics.EndFrame(renderer.Figures, isOrdinary: !tookShot);
+    }
+
+    /// <summary>Once the idle screen is to be seen, so that no start takes longer.</summary>
+    private void OpenControllers()
+    {
+        var began = Stopwatch.GetTimestamp();
+        controllers.Open();
+        HeavyWork.Report("looking for game controllers", began);
+        pacer.Restart();
     }
 
     /// <summary>While an unattended run loads, a picture now and then is enough to prepare what the idle screen shows.</summary>

@@ -1,5 +1,6 @@
 using Engine.Input;
 using SDL;
+using static SDL.SDL_GamepadButton;
 using static SDL.SDL_Keycode;
 
 namespace Engine.Platform.Desktop;
@@ -37,6 +38,23 @@ internal static class Keys
         SDLK_COMMA => Key.Comma,
         SDLK_PERIOD => Key.Period,
         SDLK_SLASH => Key.Slash,
+        _ => Key.None,
+    };
+
+    public static Key FromSystem(SDL_GamepadButton button) => button switch
+    {
+        SDL_GAMEPAD_BUTTON_SOUTH => Key.PadSouth,
+        SDL_GAMEPAD_BUTTON_EAST => Key.PadEast,
+        SDL_GAMEPAD_BUTTON_WEST => Key.PadWest,
+        SDL_GAMEPAD_BUTTON_NORTH => Key.PadNorth,
+        SDL_GAMEPAD_BUTTON_DPAD_UP => Key.PadUp,
+        SDL_GAMEPAD_BUTTON_DPAD_DOWN => Key.PadDown,
+        SDL_GAMEPAD_BUTTON_DPAD_LEFT => Key.PadLeft,
+        SDL_GAMEPAD_BUTTON_DPAD_RIGHT => Key.PadRight,
+        SDL_GAMEPAD_BUTTON_START => Key.PadStart,
+        SDL_GAMEPAD_BUTTON_BACK => Key.PadBack,
+        SDL_GAMEPAD_BUTTON_LEFT_SHOULDER => Key.LeftShoulder,
+        SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER => Key.RightShoulder,
         _ => Key.None,
     };
 }

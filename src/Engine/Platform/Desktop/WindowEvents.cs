@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Engine.Platform.Desktop;
 
 /// <summary>Hands what the system reports to the modules of the world.</summary>
-internal sealed unsafe class WindowEvents(Window window, GameHost host)
+internal sealed unsafe class WindowEvents(Window window, GameHost host, GameControllers controllers)
 {
     private readonly List<SDL_FingerID> fingers = [];
     private bool isMouseDown;
@@ -23,6 +23,8 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
         SDL_Event systemEvent;
         while (SDL_PollEvent(&systemEvent))
             Handle(systemEvent);
+
+        controllers.Heed(host.Application is { HasFocus: true, IsPaused: false });
     }
 
     /// <summary>Sleeps while the window is hidden, until it is shown or the program has to end.</summary>
@@ -100,6 +102,9 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
             case SDL_EventType.SDL_EVENT_FINGER_UP:
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 HandleFinger((SDL_EventType)e.type, e.tfinger);
+                break;
+            default:
+                controllers.Handle(e);
                 break;
         }
     }

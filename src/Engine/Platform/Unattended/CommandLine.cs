@@ -16,7 +16,8 @@ public static class CommandLine
         --scene NAME             a test scene instead of the game
         --debug                  show the debug console
         --input FILE             replay events, a line each: SECONDS press X Y | move X Y | release |
-                                 wheel X Y LINES | key NAME down | key NAME up | type TEXT | quit
+                                 wheel X Y LINES | key NAME down | key NAME up | type TEXT |
+                                 controller in | stick X Y | controller out | quit
         --self-play              the game plays itself, with a mouse of its own
         --pilot NAME             how well it does so: careless, normal or good
         --shot SECONDS:FILE.png  take a screenshot; may be repeated

@@ -13,9 +13,19 @@ internal sealed class InputReplay(GameHost host)
         for (; next < events.Count && host.IsDue(events[next].Seconds); next++)
         {
             if (events[next].Event is { } input)
-                host.Input.Send(input.Kind == InputKind.Wheel ? input : input with { Position = input.Position * host.Screen.Size });
+                Send(input);
             else
                 host.Application.Quit();
         }
+    }
+
+    private void Send(InputEvent input)
+    {
+        if (input.IsOfController && host.PlayController is { } play)
+            play(input);
+        else if (input.Kind is InputKind.Wheel or InputKind.Stick)
+            host.Input.Send(input);
+        else
+            host.Input.Send(input with { Position = input.Position * host.Screen.Size });
     }
 }

@@ -12,7 +12,8 @@ public readonly record struct TimedInput(double Seconds, InputEvent? Event);
 public static class InputScript
 {
     private const string Expected =
-        "Expected: SECONDS, then press X Y, move X Y, release, wheel X Y LINES, key NAME down, key NAME up, type TEXT or quit; X and Y from 0 to 1.";
+        "Expected: SECONDS, then press X Y, move X Y, release, wheel X Y LINES, key NAME down, key NAME up, type TEXT, controller in, "
+        + "controller out, stick X Y or quit; X and Y from 0 to 1, of a stick from -1.";
 
     public static IReadOnlyList<TimedInput> Read(string path)
     {
@@ -42,11 +43,19 @@ public static class InputScript
             if (events.Count > 0 && seconds < events[^1].Seconds)
                 throw new UsageException($"{name}, line {i + 1}: {words[0]} s lies before the line above.");
 
+            if (parsed[0] is { IsOfController: true } input && IsPluggedIn(events) == IsPluggingIn(input))
+                throw new UsageException($"{name}, line {i + 1}: '{lines[i].Trim()}' needs a controller that is {(IsPluggingIn(input) ? "out" : "in")}.");
+
             events.AddRange(parsed.Select(input => new TimedInput(seconds, input)));
         }
 
         return events;
     }
+
+    private static bool IsPluggedIn(List<TimedInput> events) =>
+        events.FindLast(static input => input.Event is { Kind: InputKind.Controller }).Event is { } last && IsPluggingIn(last);
+
+    private static bool IsPluggingIn(in InputEvent input) => input is { Kind: InputKind.Controller, Id: not (int)ControllerKind.None };
 
     internal static bool TryParseSeconds(string text, out double seconds) =>
         double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out seconds);
@@ -58,9 +67,12 @@ public static class InputScript
         ["release"] => [InputEvent.Release()],
         ["press", var x, var y] when TryParsePoint(x, y, out var point) => [InputEvent.Press(point)],
         ["move", var x, var y] when TryParsePoint(x, y, out var point) => [InputEvent.Move(point)],
-        ["wheel", var x, var y, var turned] when TryParsePoint(x, y, out var point) && TryParseLines(turned, out var lines) =>
-            [InputEvent.Move(point), InputEvent.Wheel(lines)],
+        ["wheel", var x, var y, var turned] when TryParsePoint(x, y, out var point) && TryParseSigned(turned, out var lines) =>
+            [InputEvent.Move(point), InputEvent.Wheel(new Vector2(0, lines))],
         ["key", var name, "down" or "up"] when TryParseKey(name, out var key) => [InputEvent.Key(key, words[2] == "down")],
+        ["controller", "in"] => [InputEvent.Controller(ControllerKind.Letters)],
+        ["controller", "out"] => [InputEvent.Controller(ControllerKind.None)],
+        ["stick", var x, var y] when TryParseStick(x, y, out var position) => [InputEvent.Stick(position)],
         ["type", _, ..] => [InputEvent.Text(string.Join(' ', words[1..]))],
         _ => null,
     };
@@ -72,12 +84,14 @@ public static class InputScript
         return isPoint;
     }
 
-    private static bool TryParseLines(string text, out Vector2 lines)
+    private static bool TryParseSigned(string text, out float number) =>
+        float.TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out number);
+
+    private static bool TryParseStick(string x, string y, out Vector2 position)
     {
-        const NumberStyles Styles = NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
-        var isNumber = float.TryParse(text, Styles, CultureInfo.InvariantCulture, out var away);
-        lines = new Vector2(0, away);
-        return isNumber;
+        var isPosition = TryParseSigned(x, out var right) & TryParseSigned(y, out var ahead) & Math.Abs(right) <= 1 & Math.Abs(ahead) <= 1;
+        position = new Vector2(right, ahead);
+        return isPosition;
     }
 
     private static bool TryParseKey(string name, out Key key)

@@ -60,7 +60,8 @@ internal sealed class RunStatistics(GameHost host)
         busiest = new DrawFigures(Math.Max(busiest.DrawCalls, drawn.DrawCalls), Math.Max(busiest.Triangles, drawn.Triangles));
     }
 
-    public void Write(string path)
+    /// <param name="controller">What the one of an input file has felt, if any.</param>
+    public void Write(string path, JsonObject? controller)
     {
         using var process = Process.GetCurrentProcess();
         var report = new JsonObject
@@ -74,6 +75,7 @@ internal sealed class RunStatistics(GameHost host)
             ["physicsStepMs"] = Percentile(stepMs, 0.5),
             ["secondsToIdle"] = secondsToIdle,
             ["peakMemoryMb"] = process.PeakWorkingSet64 >> 20,
+            ["controller"] = controller,
             ["game"] = host.Game.Describe(host.World),
         };
         using var file = new StreamWriter(Folders.CreateFile(path));

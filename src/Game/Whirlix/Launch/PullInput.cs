@@ -11,6 +11,7 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
     private readonly Screen screen = world.Get<Screen>();
     private readonly UserInterface? userInterface = world.Find<UserInterface>();
     private readonly WorldKey key = new(world);
+    private readonly WorldStick stick = new(world, handling);
     private bool isPressOnWorld;
 
     public bool IsPulling { get; private set; }
@@ -32,15 +33,18 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
             isPressOnWorld = userInterface?.IsPointerOver() != true;
 
         key.Update();
+        stick.Update();
         mayPull &= !DebugConsoleState.IsDebugConsoleOpen;
         var (isByPointer, isByKey) = (isPressOnWorld && mayPull, mayPull && (key.IsHeld || key.IsReleased));
+        var isByStick = mayPull && !isByPointer && !isByKey && (stick.IsHeld || stick.IsReleased);
         isPressOnWorld &= pointer.IsHeld;
-        IsPulling = (isByPointer && pointer.IsHeld) || (isByKey && key.IsHeld);
+        IsPulling = (isByPointer && pointer.IsHeld) || (isByKey && key.IsHeld) || (isByStick && stick.IsHeld);
         Gesture = isByPointer ? PullGesture.Of(pointer, screen.Height, handling)
             : isByKey ? Gesture.HeldOn(world.Clock.Delta, key.Side, handling)
+            : isByStick ? stick.Gesture
             : default;
         IsTap = handling.IsTap(Gesture.Charge, !isByPointer);
-        return (isByPointer && pointer.IsReleased) || (isByKey && key.IsReleased);
+        return (isByPointer && pointer.IsReleased) || (isByKey && key.IsReleased) || (isByStick && stick.IsReleased);
     }
 
     /// <summary>Something else had taken the present press, and hands it over now.</summary>
@@ -48,11 +52,13 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
     {
         isPressOnWorld = input.Pointer.IsHeld;
         key.TakeOver();
+        stick.TakeOver();
     }
 
     public void Cancel()
     {
         key.Cancel();
+        stick.Cancel();
         isPressOnWorld = IsPulling = false;
         Gesture = default;
     }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Input;
 using Engine.UI;
 using Game.Economy;
@@ -11,8 +12,8 @@ public interface IKeepsLauncherOnShow
 }
 
 /// <summary>
-/// A touch on the world, or a key in its place, leads from the show of the launcher to the next pull. Whoever takes hold while an upgrade
-/// is still shown pulls as soon as that is over.
+/// A touch on the world, or a key or a stick in its place, leads from the show of the launcher to the next pull. Whoever takes hold while an
+/// upgrade is still shown pulls as soon as that is over.
 /// </summary>
 /// <remarks>It comes before the launcher, so that the touch that ends the show goes on as a pull.</remarks>
 [ExecutionOrder(-1)]
@@ -25,6 +26,7 @@ public sealed class WorldTouch : Component, IFrameUpdate
     private PlayerInput input = null!;
     private UserInterface? userInterface;
     private WorldKey key = null!;
+    private WorldStick stick = null!;
     private bool isMeant;
 
     [Inject]
@@ -35,14 +37,19 @@ public sealed class WorldTouch : Component, IFrameUpdate
         if (input.Pointer.IsPressed)
             isMeant = !IsOnOrBesideInterface(input.Pointer.PressPosition);
 
+        var isOnShow = launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade;
         key.Update();
-        isMeant |= key.IsPressed;
-        isMeant &= launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade
-            && !IdleScreenInputGate.IsSuspendedByPopup && !DebugConsoleState.IsDebugConsoleOpen;
+        if (isOnShow)
+            stick.Update();
+        else
+            stick.Cancel();
+
+        isMeant |= key.IsPressed || stick.IsPressed;
+        isMeant &= isOnShow && !IdleScreenInputGate.IsSuspendedByPopup && !DebugConsoleState.IsDebugConsoleOpen;
         if (isMeant && !IsHeldUp())
             launcher.RequestAttachedPhase();
 
-        isMeant &= input.Pointer.IsHeld || key.IsHeld;
+        isMeant &= input.Pointer.IsHeld || key.IsHeld || stick.IsHeld;
     }
 
     protected override void OnCreated()
@@ -51,6 +58,7 @@ public sealed class WorldTouch : Component, IFrameUpdate
         input = World.Get<PlayerInput>();
         userInterface = World.Find<UserInterface>();
         key = new WorldKey(World);
+        stick = new WorldStick(World, World.Settings<LauncherHandlingSO>());
     }
 
     private bool IsHeldUp() => Upgrades is { IsLocked: true } || Object.Get<IKeepsLauncherOnShow>()?.KeepsOnShow == true;

@@ -6,13 +6,17 @@ namespace Kestrun.Whirlix;
 /// <summary>Reads the stick as the camera sees it, and turns the velocity towards it.</summary>
 public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices services, GameWorld world) : RunPart
 {
-    private readonly PlayerInput? keys = world.Find<PlayerInput>();
+    /// <summary>In physics steps. So long a stick still swings that was let go for the launch.</summary>
+    private const int SwingSteps = 8;
+
+    private readonly PlayerInput? player = world.Find<PlayerInput>();
     private readonly RenderScene scene = RenderScene.Of(world);
     private readonly SteerInputRamp ramp = new();
     private ISteeringStick? stick;
     private IWayBack? wayBack;
     private SteerInput? input;
     private long readStep = -1;
+    private long firstStep;
 
     /// <summary>What the player wants in this step; null when the stick is let go, or taken away.</summary>
     public SteerInput? Input
@@ -28,18 +32,19 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         }
     }
 
-    /// <summary>The stick on the screen or, while nobody touches it, the keyboard; whether or not it steers.</summary>
+    /// <summary>The stick on the screen or, while nobody touches it, the keyboard or a game controller; whether or not it steers.</summary>
     public Vector2 Stick
     {
         get
         {
             var value = stick.Exists() ? stick.Value : Vector2.Zero;
-            if (value != Vector2.Zero || keys is null)
+            if (value != Vector2.Zero || player is null)
                 return value;
 
             // Many hold the key for ahead all the time; it must not weaken those for the sides.
             var side = Held(Key.Right, Key.D) - Held(Key.Left, Key.A);
-            return side != 0 ? new Vector2(side, 0) : new Vector2(0, Held(Key.Up, Key.W));
+            var ahead = Held(Key.Up, Key.W);
+            return side != 0 ? new Vector2(side, 0) : ahead != 0 ? new Vector2(0, ahead) : StickOf(player);
         }
     }
 
@@ -64,6 +69,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         wayBack = world.FindFirst<IWayBack>();
         ramp.Reset();
         readStep = -1;
+        firstStep = motion.Step + SwingSteps;
     }
 
     private SteerInput? Homeward()
@@ -88,7 +94,11 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         return read with { Strength = ramp.Apply(read.Direction, read.Strength, Clock.FixedDelta, settings) };
     }
 
-    private int Held(Key arrow, Key letter) => keys!.IsHeld(arrow) || keys.IsHeld(letter) ? 1 : 0;
+    private int Held(Key arrow, Key letter) => player!.IsHeld(arrow) || player.IsHeld(letter) ? 1 : 0;
+
+    /// <summary>One that lies beside the mouse may be touched by anything.</summary>
+    private Vector2 StickOf(PlayerInput player) =>
+        player.Device == InputDevice.Controller && motion.Step >= firstStep ? player.Stick : Vector2.Zero;
 
     /// <summary>The camera's forward and right along the ground; those of the course when it looks straight down.</summary>
     private (Vector3 Forward, Vector3 Right) ViewAxes()

@@ -116,6 +116,15 @@ public sealed class TestLauncher : IDisposable
 
     public TestLauncher Key(Key key, bool down) => Send(InputEvent.Key(key, down));
 
+    /// <summary>Moves the stick of a game controller a place on in each frame.</summary>
+    public TestLauncher Stick(params Vector2[] places)
+    {
+        foreach (var place in places)
+            Send(InputEvent.Stick(place));
+
+        return this;
+    }
+
     public TestLauncher Pull(Vector2 drag) => Press().Drag(drag).Release();
 
     public TestLauncher Frames(int count = 1)
@@ -148,7 +157,7 @@ public sealed class TestLauncher : IDisposable
         ground.Add(new HeightFieldCollider { Field = field, Material = GroundMaterial.Of(scene.World).Material });
     }
 
-    private TestLauncher Send(InputEvent input)
+    public TestLauncher Send(InputEvent input)
     {
         host.Input.Send(input);
         return Frames();
