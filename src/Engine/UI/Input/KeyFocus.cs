@@ -63,9 +63,6 @@ public sealed class KeyFocus
     /// <summary>A popup or a full screen leaves nothing of the world to the player.</summary>
     public bool IsWorldCovered => targets.IsWorldCovered;
 
-    /// <summary>A popup or a full screen leaves nothing of the world to the player.</summary>
-    public bool IsWorldCovered => targets.IsWorldCovered;
-
     /// <summary>Set while the game needs these keys itself. Then there is no focus, but controls keep keys of their own.</summary>
     public bool IsOff { get; set; }
 
