@@ -16,6 +16,9 @@ public sealed class KeyFocus
     /// <summary>As the wheel counts them.</summary>
     private const float LinesAnArrow = 2;
 
+    /// <summary>In pixels a frame. Typing shakes the mouse beside the keyboard.</summary>
+    private const float LongestTremble = 3;
+
     /// <summary>A focus that has just gone by itself was still meant to be pressed.</summary>
     private const double SecondsToSeeItGone = 0.4;
 
@@ -74,7 +77,7 @@ public sealed class KeyFocus
     {
         presses.EndReleased();
         var way = TakeStep();
-        if (input.Pointer.IsPressed || input.Pointer.Delta != Vector2.Zero || input.Wheel != Vector2.Zero)
+        if (input.Pointer.IsPressed || input.Pointer.Delta.Length() > LongestTremble || input.Wheel != Vector2.Zero)
             usesKeys = false;
         else if (input.TextReceiver is TextField field)
             FollowTyping(field, way);
