@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
@@ -39,8 +40,9 @@ public sealed class IdleHud
         Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
         Hint.Rect.At(50, 1334, 980, 80);
-        launchKey = KeyCap.AddSpace(Hint.Rect, 240);
+        launchKey = KeyCap.AddSpace(Hint.Rect, 240, Key.None);
         launchKey.Rect.Hang(new Vector2(0.5f, 1), 0, 34, 240, 60);
+        PullingStick.Add(Hint.Rect, 130).Rect.Hang(new Vector2(0.5f, 1), 0, 70, 130, 130);
         Bottom = Offers.NewChild("BottomPanel").Fill();
         Upgrades = new UpgradePanel(Bottom);
 

@@ -10,7 +10,7 @@ namespace Game.Idle;
 
 /// <summary>
 /// A hand that takes hold and pulls down, again and again, until the player pulls. Players at the keyboard see the long key held down instead,
-/// and those with a game controller its stick pulled and let go.
+/// and those with a game controller its stick.
 /// </summary>
 public sealed class LaunchHand : UiComponent, ILateUpdate
 {
@@ -19,8 +19,6 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     private const float Way = AreaHeight - Size;
     private const float KeyWay = 18;
     private const float KeySeconds = 0.1f;
-    private const float StickWay = 86;
-    private const float SpringSeconds = 0.08f;
 
     private static readonly Sprite Open = Parts.Picture("hand-open", shadow: 7);
     private static readonly Sprite Closed = Parts.Picture("hand-closed", shadow: 7);
@@ -29,7 +27,6 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     private UiRect track = null!;
     private Image hand = null!;
     private KeyCap key = null!;
-    private UiRect stick = null!;
     private float handTop;
     private float keyTop;
     private PlayerInput input = null!;
@@ -46,14 +43,12 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         var track = AddTrack(area);
         var hand = track.AddImage("Hand", Open);
         hand.Rect.Around(87, 146, Size, Size);
-        var key = KeyCap.AddSpace(area, 480);
+        var key = KeyCap.AddSpace(area, 480, Key.None);
         key.Rect.Around(540, 1560, 480, 120);
-        var stick = StickPicture.Add(area, 290);
-        var well = stick.ParentRect!.Around(540, 1610, 290, 290);
-        AddArrow(well, 145, 238).Transform.SiblingIndex = 1;
+        PullingStick.Add(area, 290).Rect.Around(540, 1610, 290, 290);
         return area.Object.Add(new LaunchHand
         {
-            group = area.Object.Add<CanvasGroup>(), track = track, hand = hand, key = key, stick = stick,
+            group = area.Object.Add<CanvasGroup>(), track = track, hand = hand, key = key,
             handTop = hand.Rect.AnchoredPosition.Y, keyTop = key.Cap!.AnchoredPosition.Y,
         });
     }
@@ -85,17 +80,13 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         var track = area.AddImage("Track", new BoxSprite(Theme.Ink with { A = 0.1f }, Theme.Ink with { A = 0.42f }, radius: 75)).Rect;
         track.At(465, 1400, 150, AreaHeight);
         for (var i = 0; i < 3; i++)
-            AddArrow(track, 75, 62 + (i * 62)).Alpha = 0.45f + (0.25f * i);
+        {
+            var arrow = track.AddIcon("arrow-left", shadow: 3);
+            arrow.Rect.Around(75, 62 + (i * 62), 84, 84);
+            (arrow.Alpha, arrow.Transform.LocalRotation) = (0.45f + (0.25f * i), Rotations.FromEuler(0, 0, 90));
+        }
 
         return track;
-    }
-
-    private static Image AddArrow(UiRect parent, float x, float y)
-    {
-        var arrow = parent.AddIcon("arrow-left", shadow: 3);
-        arrow.Rect.Around(x, y, 84, 84);
-        arrow.Transform.LocalRotation = Rotations.FromEuler(0, 0, 90);
-        return arrow;
     }
 
     private void Play(float waitSeconds)
@@ -104,22 +95,22 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         group.Alpha = 0;
         track.Object.IsActiveSelf = device == InputDevice.Pointer;
         key.Object.IsActiveSelf = device == InputDevice.Keys;
-        stick.ParentRect!.Object.IsActiveSelf = device == InputDevice.Controller;
         hand.Rect.AnchoredPosition = hand.Rect.AnchoredPosition with { Y = handTop };
         key.Cap!.AnchoredPosition = key.Cap.AnchoredPosition with { Y = keyTop };
-        stick.AnchoredPosition = Vector2.Zero;
+        if (device == InputDevice.Controller)
+        {
+            motion = FadeIn().Unscaled().WithDelay(waitSeconds);
+            return;
+        }
+
         var hint = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(waitSeconds).Forever()
             .AppendCall(() => hand.Sprite = Open)
-            .Append(group.FadeTo(1, Hint.FadeInDuration).WithEase(Hint.FadeInEase))
+            .Append(FadeIn())
             .AppendPause(Hint.OpenHoldDuration)
             .AppendCall(() => hand.Sprite = Closed);
-        hint = device switch
-        {
-            InputDevice.Keys => hint.Append(key.Cap.AnchoredYTo(keyTop - KeyWay, KeySeconds)).AppendPause(Hint.MoveDuration),
-            InputDevice.Controller => hint.Append(stick.AnchoredYTo(-StickWay, Hint.MoveDuration).WithEase(Hint.MoveEase))
-                .AppendPause(Hint.OpenHoldDuration).Append(stick.AnchoredYTo(0, SpringSeconds)),
-            _ => hint.Append(hand.Rect.AnchoredYTo(handTop - Way, Hint.MoveDuration).WithEase(Hint.MoveEase)),
-        };
+        hint = device == InputDevice.Keys
+            ? hint.Append(key.Cap.AnchoredYTo(keyTop - KeyWay, KeySeconds)).AppendPause(Hint.MoveDuration)
+            : hint.Append(hand.Rect.AnchoredYTo(handTop - Way, Hint.MoveDuration).WithEase(Hint.MoveEase));
         motion = hint.Append(FadeOut()).AppendPause(Hint.LoopPauseDuration);
     }
 
@@ -128,6 +119,8 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         motion?.Kill();
         motion = FadeOut().Unscaled();
     }
+
+    private Tween FadeIn() => group.FadeTo(1, Hint.FadeInDuration).WithEase(Hint.FadeInEase);
 
     private Tween FadeOut() => group.FadeTo(0, Hint.FadeOutDuration).WithEase(Hint.FadeOutEase);
 }

@@ -20,15 +20,16 @@ public sealed class KeyCap : UiComponent, ILateUpdate
     /// <summary>It also helps those who play with the mouse.</summary>
     public bool IsForAll { get; set; }
 
-    /// <summary>Does the same on a controller.</summary>
+    /// <summary>Does the same on a controller. None is shown where its stick does it, too.</summary>
     public required Key Button { get; init; }
 
-    private bool IsSeen => shown != ControllerKind.None || (Cap is not null && (IsForAll || input.Device != InputDevice.Pointer));
+    private bool IsSeen => shown != ControllerKind.None ? Button != Key.None : Cap is not null && (IsForAll || input.Device != InputDevice.Pointer);
 
     /// <summary>The long key, marked as on keyboards of all languages.</summary>
-    public static KeyCap AddSpace(UiRect parent, float width)
+    /// <param name="button">Does the same on a controller.</param>
+    public static KeyCap AddSpace(UiRect parent, float width, Key button)
     {
-        var key = Add(parent, Key.PadSouth, new Vector2(width, width / 4), roundSize: width * 0.37f);
+        var key = Add(parent, button, new Vector2(width, width / 4), roundSize: width * 0.37f);
         var cap = key.AddCap();
         var (middle, bottom, line) = (width / 2, width * 0.14f, width / 40);
         AddLine(middle, bottom, (width * 0.3f) + line, line);
@@ -68,7 +69,8 @@ public sealed class KeyCap : UiComponent, ILateUpdate
     {
         var place = parent.NewChild("Key");
         place.Size = size;
-        var round = place.AddImage("Button", new PadButtonSprite(button, ControllerKind.Letters));
+        var round = place.NewChild<Image>("Button");
+        round.IsHitTarget = false;
         round.Rect.Hang(new Vector2(0.5f), 0, 0, roundSize, roundSize);
         round.Object.IsActiveSelf = false;
         return place.Object.Add(new KeyCap { Button = button, round = round, group = place.Object.Add<CanvasGroup>() });
@@ -89,9 +91,9 @@ public sealed class KeyCap : UiComponent, ILateUpdate
     {
         shown = kind;
         var isRound = kind != ControllerKind.None;
-        round.Object.IsActiveSelf = isRound;
         Cap?.ParentRect!.Object.IsActiveSelf = !isRound;
-        if (isRound)
+        round.Object.IsActiveSelf = isRound && Button != Key.None;
+        if (round.Object.IsActiveSelf)
             round.Sprite = new PadButtonSprite(Button, kind);
     }
 }
