@@ -70,7 +70,9 @@ public sealed class KeyFocus
 
     private bool IsPressing => input.IsPressed(Key.Enter) || input.IsPressed(Key.Space);
 
-    /// <summary>Whether a key that goes down now is left to the game: Space wherever nothing covers the world, Enter while nothing has the focus.</summary>
+    /// <summary>
+    /// Whether a key that goes down now is left to the game: Space wherever nothing covers the world, Enter while nothing has the focus.
+    /// </summary>
     public bool IsForWorld(Key key) => (key == Key.Space || (Current is null && clock.UnscaledTime - goneAt > SecondsToSeeItGone)) && !IsWorldCovered;
 
     internal void Run()
