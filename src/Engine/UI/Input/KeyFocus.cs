@@ -106,7 +106,8 @@ public sealed class KeyFocus
     private void TakeKeys(Vector2 way)
     {
         var hadFocus = Current is not null;
-        // Players who only know that Escape closes a popup have no use for a focus.
+        // Players who only know that Escape closes a popup have no use for a focus. Who plays with keys has.
+        usesKeys |= IsOff;
         if (!hadFocus && TryPressByOwnKey())
             return;
 
