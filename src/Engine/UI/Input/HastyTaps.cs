@@ -34,7 +34,7 @@ internal sealed class HastyTaps(Clock clock)
     /// <summary>Whatever the player presses next is meant.</summary>
     public void Forget() => (last, isInPlay) = (null, false);
 
-    /// <summary>The player has pressed something for the game itself, and may go on doing so.</summary>
+    /// <summary>The player holds something down for the game itself, and may press on.</summary>
     public void HearPlay() => (isInPlay, hasPressed, time) = (true, true, clock.UnscaledTime);
 
     /// <summary>There was no button to press, so the player goes on with what they did.</summary>

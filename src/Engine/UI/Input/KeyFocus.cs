@@ -68,8 +68,6 @@ public sealed class KeyFocus
 
     private bool IsShortcut => input.IsHeld(Key.Control) || input.IsHeld(Key.Alt) || input.IsHeld(Key.Command);
 
-    private bool IsPressing => input.IsPressed(Key.Enter) || input.IsPressed(Key.Space);
-
     /// <summary>
     /// Whether a key that goes down now is left to the game: Space wherever nothing covers the world, Enter while nothing has the focus.
     /// </summary>
@@ -78,6 +76,9 @@ public sealed class KeyFocus
     internal void Run()
     {
         presses.EndReleased();
+        if (IsOff && (input.IsHeld(Key.Space) || input.IsHeld(Key.Enter)))
+            hastyTaps.HearPlay();
+
         var way = TakeStep();
         if (input.Pointer.IsPressed || input.Pointer.Delta.Length() > LongestTremble || input.Wheel != Vector2.Zero)
             usesKeys = false;
@@ -106,11 +107,9 @@ public sealed class KeyFocus
 
     private void TakeKeys(Vector2 way)
     {
-        if (IsOff && IsPressing)
-            hastyTaps.HearPlay();
-
         var hadFocus = Current is not null;
-        // Players who only know that Escape closes a popup have no use for a focus.
+        // Players who only know that Escape closes a popup have no use for a focus. Who plays with keys has.
+        usesKeys |= IsOff;
         if (!hadFocus && TryPressByOwnKey())
             return;
 
@@ -194,11 +193,12 @@ public sealed class KeyFocus
     private bool TryPress()
     {
         var key = input.IsPressed(Key.Enter) ? Key.Enter : Key.Space;
-        if (!input.IsPressed(key) || Current is null)
-        {
-            if (IsPressing)
-                hastyTaps.HearNothing();
+        if (!input.IsPressed(key))
+            return false;
 
+        if (Current is null)
+        {
+            hastyTaps.HearNothing();
             return false;
         }
 
