@@ -50,7 +50,7 @@ public readonly record struct InputEvent
     /// <param name="position">From -1 to 1; to the right and ahead are positive.</param>
     public static InputEvent Stick(Vector2 position) => new(InputKind.Stick) { Position = position };
 
-    /// <summary>From now on this game controller counts, or none. What one held before is cancelled, like a pointer with <see cref="Cancel"/>.</summary>
+    /// <summary>From now on this game controller counts, or none. What one held is cancelled, as by <see cref="Cancel"/>.</summary>
     public static InputEvent Controller(ControllerKind kind) => new(InputKind.Controller) { Id = (int)kind };
 
     public static InputEvent Text(string characters) => new(InputKind.Text) { Characters = characters };

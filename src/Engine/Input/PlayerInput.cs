@@ -60,8 +60,8 @@ public sealed class PlayerInput
     /// <summary>What the player pressed or pushed last.</summary>
     public InputDevice Device { get; private set; }
 
-    /// <summary>In this frame the controller has gone with which the player was playing.</summary>
-    public bool HasLostController { get; private set; }
+    /// <summary>The controller has gone with which the player was playing, and they use nothing else so far.</summary>
+    public bool HasLostController => Device == InputDevice.Controller && Controller == ControllerKind.None;
 
     /// <summary>Sees every event first; what it returns true for never reaches the game. Debug windows take theirs this way.</summary>
     public Func<InputEvent, bool>? Interceptor { get; set; }
@@ -102,7 +102,6 @@ public sealed class PlayerInput
         buttons.BeginFrame();
         Wheel = default;
         TypedText = "";
-        HasLostController = false;
         IsStickCancelled = false;
         pointer = NextFrame(pointer);
         touches.RemoveAll(static touch => !touch.IsHeld);
@@ -185,7 +184,6 @@ public sealed class PlayerInput
     /// <summary>What was held down is up, and nobody has let it go.</summary>
     private void ChangeController(ControllerKind kind)
     {
-        HasLostController |= kind == ControllerKind.None && Device == InputDevice.Controller;
         IsStickCancelled |= Stick != default;
         Stick = default;
         for (var key = Key.PadSouth; key <= Key.RightTrigger; key++)

@@ -3,7 +3,10 @@ namespace QL.Haptic;
 /// <summary>The keys of the haptic catalogue: never renumber.</summary>
 public enum HapticPresetId
 {
+    CardFlip = 0,
+    UpgradeTap = 1,
     ChestOpen = 2,
+    ContinuousLight2s = 3,
     LaunchPullContinuous = 4,
     GrassMovementContinuous = 5,
     LevelEndMoneyContinuous = 6,
@@ -31,4 +34,6 @@ public enum HapticPresetId
     GuidePointLight = 28,
     RewardReceivedMedium = 29,
     QuestDoneLight = 30,
+    LaunchThrowHeavy = 31,
+    RailMovementContinuous = 32,
 }

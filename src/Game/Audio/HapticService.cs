@@ -22,6 +22,11 @@ public interface IHapticPlayer
 
     /// <summary>Null when there is no such train.</summary>
     IHapticLoopHandle? Start(HapticPresetId preset);
+
+    IHapticLoopHandle Start(HapticContinuousProfile profile);
+
+    /// <summary>Ends the train that plays, whoever started it.</summary>
+    void Stop();
 }
 
 /// <summary>Where everybody asks for vibration, by preset. With vibration off or without the preset a request does nothing.</summary>
@@ -46,4 +51,13 @@ public static class HapticService
 
     /// <summary>Starts impacts that go on; the newest train plays. Null when nothing vibrates.</summary>
     public static IHapticLoopHandle? StartContinuousPreset(HapticPresetId preset) => Enabled ? Player?.Start(preset) : null;
+
+    /// <summary>The same for a train that is in no catalogue.</summary>
+    public static IHapticLoopHandle? StartContinuous(HapticContinuousProfile profile) => Enabled ? Player?.Start(profile) : null;
+
+    /// <summary>For a train that ends by itself, or with <see cref="StopContinuous"/>.</summary>
+    public static void PlayContinuous(HapticContinuousProfile profile) => StartContinuous(profile);
+
+    /// <summary>Ends the train that plays, whoever started it.</summary>
+    public static void StopContinuous() => Player?.Stop();
 }

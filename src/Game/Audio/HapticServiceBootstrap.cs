@@ -27,26 +27,47 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         if (isLogged)
             Note($"{kind}");
 
-        Impact(kind);
+        Feel(kind);
     }
 
     public bool Play(HapticPresetId preset)
     {
-        if (!Catalog.ImpactPresets.TryGetValue(preset, out var kind))
-            return false;
+        if (Catalog.ImpactPresets.TryGetValue(preset, out var kind))
+        {
+            Play(kind);
+            return true;
+        }
 
-        Play(kind);
-        return true;
+        NoteMissing(preset);
+        return false;
     }
 
     public IHapticLoopHandle? Start(HapticPresetId preset)
     {
-        if (!Catalog.ContinuousPresets.TryGetValue(preset, out var profile))
-            return null;
+        if (Catalog.ContinuousPresets.TryGetValue(preset, out var profile))
+            return Start(profile);
 
+        NoteMissing(preset);
+        return null;
+    }
+
+    public IHapticLoopHandle Start(HapticContinuousProfile profile)
+    {
         Stop();
-        Note($"Continuous start: {profile.ImpactType}, interval={profile.IntervalSeconds}, duration={profile.DurationSeconds}");
+        if (isLogged)
+            Note($"Continuous start: {profile.ImpactType}, interval={profile.IntervalSeconds}, duration={profile.DurationSeconds}");
+
         return current = new Train(this, profile, World.Clock.Time + profile.InitialDelaySeconds);
+    }
+
+    /// <summary>Its last pulse is short, and what else is felt goes on.</summary>
+    public void Stop()
+    {
+        if (current is null)
+            return;
+
+        current = null;
+        Note("Continuous stop");
     }
 
     public void FrameUpdate()
@@ -56,11 +77,11 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
 
         if (train.HasRunOut)
         {
-            End();
+            Stop();
             return;
         }
 
-        Impact(train.Profile.ImpactType);
+        Feel(train.Profile.ImpactType);
         train.Advance(World.Clock.Time);
     }
 
@@ -78,42 +99,42 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
     protected override void OnDisabled()
     {
         Stop();
+        device.Cancel();
         HapticService.Player = null;
         GameEvents.HapticRequested -= Play;
         GameEvents.ToggleHapticLogs -= ToggleLogs;
         Vibrates.ValueChanged -= Apply;
     }
 
-    private void Impact(HapticKind kind) => device.Play(kind, Catalog.Patterns.GetValueOrDefault(kind));
+    private void Feel(HapticKind kind) => device.Play(kind, Catalog.Patterns.GetValueOrDefault(kind));
 
-    private void ToggleLogs() => isLogged = !isLogged;
+    private void ToggleLogs()
+    {
+        isLogged = !isLogged;
+        NoteSwitch();
+    }
 
     private void Apply(bool isOn)
     {
         (HapticService.Enabled, device.IsEnabled) = (isOn, isOn);
         if (!isOn)
             Stop();
+
+        NoteSwitch();
     }
 
-    private void Stop()
-    {
-        if (current is null)
-            return;
+    private void NoteSwitch() => Note(device.IsEnabled ? "Vibration on" : "Vibration off");
 
-        End();
-        device.Cancel();
-    }
-
-    private void End()
+    private void NoteMissing(HapticPresetId preset)
     {
-        current = null;
-        Note("Continuous stop");
+        if (isLogged)
+            Note($"{preset} has no row in the catalogue");
     }
 
     private void Note(string what)
     {
         if (isLogged)
-            GameLog.Info($"[Haptic] {what}");
+            GameLog.Info($"[Haptic] {what}{(device.HasMotor ? "" : " (silent: nothing here vibrates)")}");
     }
 
     private sealed class Train(HapticServiceBootstrap player, HapticContinuousProfile profile, double start) : IHapticLoopHandle

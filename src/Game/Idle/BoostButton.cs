@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Input;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -37,7 +38,7 @@ public sealed class BoostButton : UiComponent
         button.Caption = block.Face.AddText("Caption", "", Theme.Text(46));
         button.Caption.SmallestSize = 30;
         button.Caption.Rect.Around(106, 168, 190, 60);
-        var key = KeyCap.AddSpace(place, 136);
+        var key = KeyCap.AddSpace(place, 136, Key.PadSouth);
         key.Rect.Around(106, 214, 136, 34);
         // The mouse is busy with steering.
         key.IsForAll = true;

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
@@ -12,6 +13,8 @@ public sealed class IdleHud
 {
     private const float FiguresY = 262;
     private const float FigureHeight = 58;
+
+    private readonly KeyCap launchKey;
 
     public IdleHud(UiRect screen)
     {
@@ -37,6 +40,9 @@ public sealed class IdleHud
         Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
         Hint.Rect.At(50, 1334, 980, 80);
+        launchKey = KeyCap.AddSpace(Hint.Rect, 240, Key.None);
+        launchKey.Rect.Hang(new Vector2(0.5f, 1), 0, 34, 240, 60);
+        PullingStick.Add(Hint.Rect, 130).Rect.Hang(new Vector2(0.5f, 1), 0, 70, 130, 130);
         Bottom = Offers.NewChild("BottomPanel").Fill();
         Upgrades = new UpgradePanel(Bottom);
 
@@ -85,6 +91,8 @@ public sealed class IdleHud
     {
         set
         {
+            // Who has never launched may have a mouse or not, and sees both ways.
+            launchKey.IsForAll = !value;
             Best.Rect.ParentRect!.Object.IsActiveSelf = value;
             Power.Rect.ParentRect!.At(value ? 631 : 457, FiguresY, 166, FigureHeight);
         }

@@ -9,7 +9,8 @@ using Tutorial.UI;
 namespace Game.Idle;
 
 /// <summary>
-/// A hand that takes hold and pulls down, again and again, until the player pulls. Players at the keyboard see the long key held down instead.
+/// A hand that takes hold and pulls down, again and again, until the player pulls. Players at the keyboard see the long key held down instead,
+/// and those with a game controller its stick.
 /// </summary>
 public sealed class LaunchHand : UiComponent, ILateUpdate
 {
@@ -32,7 +33,7 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     private Tween? motion;
     private WhirlixLauncherController? launcher;
     private bool isPulled;
-    private bool usesKeys;
+    private InputDevice device;
 
     private PullHint Hint => field ??= World.Settings<HintSettings>().Pull;
 
@@ -42,23 +43,24 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         var track = AddTrack(area);
         var hand = track.AddImage("Hand", Open);
         hand.Rect.Around(87, 146, Size, Size);
-        var key = KeyCap.AddSpace(area, 480);
+        var key = KeyCap.AddSpace(area, 480, Key.None);
         key.Rect.Around(540, 1560, 480, 120);
+        PullingStick.Add(area, 290).Rect.Around(540, 1610, 290, 290);
         return area.Object.Add(new LaunchHand
         {
             group = area.Object.Add<CanvasGroup>(), track = track, hand = hand, key = key,
-            handTop = hand.Rect.AnchoredPosition.Y, keyTop = key.Cap.AnchoredPosition.Y,
+            handTop = hand.Rect.AnchoredPosition.Y, keyTop = key.Cap!.AnchoredPosition.Y,
         });
     }
 
     public void LateUpdate()
     {
-        var (wasPulled, usedKeys) = (isPulled, usesKeys);
+        var (wasPulled, lastDevice) = (isPulled, device);
         isPulled = launcher is { IsPulling: true } or { IsThrowing: true };
-        usesKeys = input.Device != InputDevice.Pointer;
+        device = input.Device;
         if (isPulled && !wasPulled)
             Leave();
-        else if (!isPulled && (wasPulled || usesKeys != usedKeys))
+        else if (!isPulled && (wasPulled || device != lastDevice))
             Play(waitSeconds: 0);
     }
 
@@ -67,7 +69,7 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     protected override void OnEnabled()
     {
         launcher = World.FindFirst<WhirlixLauncherController>();
-        (isPulled, usesKeys) = (false, input.Device != InputDevice.Pointer);
+        (isPulled, device) = (false, input.Device);
         Play(Hint.InitialStartDelay);
     }
 
@@ -91,16 +93,22 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     {
         motion?.Kill();
         group.Alpha = 0;
-        track.Object.IsActiveSelf = !usesKeys;
-        key.Object.IsActiveSelf = usesKeys;
+        track.Object.IsActiveSelf = device == InputDevice.Pointer;
+        key.Object.IsActiveSelf = device == InputDevice.Keys;
         hand.Rect.AnchoredPosition = hand.Rect.AnchoredPosition with { Y = handTop };
-        key.Cap.AnchoredPosition = key.Cap.AnchoredPosition with { Y = keyTop };
+        key.Cap!.AnchoredPosition = key.Cap.AnchoredPosition with { Y = keyTop };
+        if (device == InputDevice.Controller)
+        {
+            motion = FadeIn().Unscaled().WithDelay(waitSeconds);
+            return;
+        }
+
         var hint = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(waitSeconds).Forever()
             .AppendCall(() => hand.Sprite = Open)
-            .Append(group.FadeTo(1, Hint.FadeInDuration).WithEase(Hint.FadeInEase))
+            .Append(FadeIn())
             .AppendPause(Hint.OpenHoldDuration)
             .AppendCall(() => hand.Sprite = Closed);
-        hint = usesKeys
+        hint = device == InputDevice.Keys
             ? hint.Append(key.Cap.AnchoredYTo(keyTop - KeyWay, KeySeconds)).AppendPause(Hint.MoveDuration)
             : hint.Append(hand.Rect.AnchoredYTo(handTop - Way, Hint.MoveDuration).WithEase(Hint.MoveEase));
         motion = hint.Append(FadeOut()).AppendPause(Hint.LoopPauseDuration);
@@ -111,6 +119,8 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         motion?.Kill();
         motion = FadeOut().Unscaled();
     }
+
+    private Tween FadeIn() => group.FadeTo(1, Hint.FadeInDuration).WithEase(Hint.FadeInEase);
 
     private Tween FadeOut() => group.FadeTo(0, Hint.FadeOutDuration).WithEase(Hint.FadeOutEase);
 }

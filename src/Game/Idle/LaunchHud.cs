@@ -16,6 +16,8 @@ public sealed class LaunchHud
         Back = IconButton.Add(WindowSide.Left(Root), "Back", Tone.Blue, "arrow-left", size: 144);
         Back.Rect.At(44, 1704, 144, 144);
         (Back.Button.Sound, Back.Button.Key) = (SoundPresetId.BackButton, Key.Escape);
+        // No focus leads there.
+        KeyCap.AddButton(Back.Rect, Key.PadEast, 60).Rect.Around(8, 132, 60, 60);
         Retry = AddRetry(WindowSide.Right(Root));
     }
 
@@ -34,7 +36,7 @@ public sealed class LaunchHud
         var retry = IconButton.Add(parent, "Retry", Tone.Blue, "replay", size: 100);
         retry.Rect.At(938, 168, 100, 100);
         retry.Button.Key = Key.R;
-        KeyCap.AddLetter(retry.Rect, "R", 44).Rect.Around(4, 88, 44, 44);
+        KeyCap.AddLetter(retry.Rect, "R", Key.PadBack, 44).Rect.Around(4, 88, 44, 44);
         return retry;
     }
 }

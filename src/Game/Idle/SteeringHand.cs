@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Input;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -8,7 +9,7 @@ using Tutorial.UI;
 
 namespace Game.Idle;
 
-/// <summary>A hand that slides from side to side until the player has steered, once and for all.</summary>
+/// <summary>A hand, or the stick of a game controller, that slides from side to side until the player has steered, once and for all.</summary>
 public sealed class SteeringHand : UiComponent, ILateUpdate
 {
     private const string DoneKey = "idle_screen_slide_tutorial_completed";
@@ -16,7 +17,10 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     private const float Reach = (640 - 260) / 2;
 
     private CanvasGroup group = null!;
-    private UiRect hand = null!;
+    private UiRect slider = null!;
+    private Image hand = null!;
+    private UiRect stick = null!;
+    private PlayerInput input = null!;
     private Tween? fade;
     private Tween? slide;
     private bool isNeeded;
@@ -32,18 +36,25 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
         area.At(220, 1330, 640, 120);
         area.AddIcon("arrow-left", shadow: 3).Rect.Around(62, 60, 92, 92);
         area.AddIcon("arrow-right", shadow: 3).Rect.Around(578, 60, 92, 92);
-        var hand = area.AddIcon("hand", shadow: 7).Rect;
-        hand.Hang(new Vector2(0.5f), -Reach, -70, 260, 260);
-        return area.Object.Add(new SteeringHand { group = area.Object.Add<CanvasGroup>(), hand = hand });
+        var slider = area.NewChild("Slider");
+        slider.Hang(new Vector2(0.5f), -Reach, 0, 260, 260);
+        var stick = StickPicture.AddKnob(slider, 150);
+        var hand = slider.AddIcon("hand", shadow: 7);
+        hand.Rect.Hang(new Vector2(0.5f), 0, -70, 260, 260);
+        return area.Object.Add(new SteeringHand { group = area.Object.Add<CanvasGroup>(), slider = slider, hand = hand, stick = stick });
     }
 
     public void LateUpdate()
     {
+        stick.Object.IsActiveSelf = input.Device == InputDevice.Controller;
+        hand.Object.IsActiveSelf = !stick.Object.IsActiveSelf;
         if (isNeeded && !IdleScreenInputGate.IsSuspendedByPopup
             && CurrentWhirlix.Instance.Controller is { IsSpinning: true } whirlix
             && MathF.Abs(whirlix.SteeringSide) >= Hint.SlideTutorialCompleteDragThreshold)
             Finish();
     }
+
+    protected override void OnCreated() => input = World.Get<PlayerInput>();
 
     protected override void OnEnabled()
     {
@@ -57,9 +68,9 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
 
     private void Play()
     {
-        hand.AnchoredPosition = hand.AnchoredPosition with { X = -Reach };
+        slider.AnchoredPosition = slider.AnchoredPosition with { X = -Reach };
         fade = group.FadeTo(1, Hint.FadeInDuration).WithEase(Hint.FadeInEase).WithDelay(Hint.InitialStartDelay).Unscaled();
-        slide = hand.AnchoredXTo(Reach, Hint.MoveDuration).WithEase(Hint.MoveEase)
+        slide = slider.AnchoredXTo(Reach, Hint.MoveDuration).WithEase(Hint.MoveEase)
             .WithDelay(Hint.InitialStartDelay + Hint.FadeInDuration).Forever(LoopKind.BackAndForth).Unscaled();
     }
 

@@ -23,7 +23,8 @@ public sealed class PlayerPause(GameWorld world, IdlePause idle, double seconds)
     }
 
     /// <summary>Something is held, perhaps a card that buys on and on.</summary>
-    private bool IsPressing => input.Pointer.IsHeld || input.IsHeld(Key.Space) || input.IsHeld(Key.Enter);
+    private bool IsPressing =>
+        input.Pointer.IsHeld || input.IsHeld(Key.Space) || input.IsHeld(Key.Enter) || input.Stick != Vector2.Zero;
 
     /// <summary>A player who has just done something may be about to do more.</summary>
     public void Restart() => busyUntil = world.Clock.UnscaledTime + seconds;

@@ -65,6 +65,10 @@ public class UIScreen : UiComponent
         if (settings.SoundType is { } sound)
             SoundService.Play(sound);
 
+        // Keys begin where most players go on, not where somebody was the last time.
+        foreach (var control in Object.GetAllInChildren<Control>(includeInactive: true))
+            control.ForgetFocus();
+
         foreach (var part in parts)
             part.Initialize();
 

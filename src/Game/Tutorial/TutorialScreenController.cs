@@ -27,8 +27,11 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
     /// <summary>Downwards, in canvas units. No tap wanders this far.</summary>
     private const float PullLength = 60;
 
-    /// <summary>A key that is held this long, and on no button, pulls the launcher.</summary>
+    /// <summary>A key that is held this long, and on no button, pulls the launcher, and so does a stick.</summary>
     private const float KeyPullSeconds = 0.3f;
+
+    /// <summary>Of a stick.</summary>
+    private const float HalfWay = 0.5f;
 
     private PlayerInput input = null!;
     private CanvasGroup group = null!;
@@ -66,7 +69,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
             Tutorials.PutOff();
         else if (input.IsPressed(Key.Escape))
             Leave();
-        else if (IsKeyPulling())
+        else if (IsPulling())
             LeaveToLauncher();
     }
 
@@ -152,9 +155,10 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     private void GoOn() => isAnswered = true;
 
-    private bool IsKeyPulling()
+    private bool IsPulling()
     {
-        var isHeld = (input.IsHeld(Key.Space) || input.IsHeld(Key.Enter)) && Ui.Focus.Current is not { State: ControlState.Pressed };
+        var isHeld = PullGesture.ReachOf(input.Stick) > HalfWay
+            || input.IsHeld(Key.Space) || (input.IsHeld(Key.Enter) && Ui.Focus.Current is not { State: ControlState.Pressed });
         keySeconds = isHeld ? keySeconds + World.Clock.UnscaledDelta : 0;
         return keySeconds >= KeyPullSeconds && Tutorials.Current is not null;
     }

@@ -44,9 +44,14 @@ public abstract class TutorialStep : UiComponent
         KeepBack(false);
         highlight ??= TutorialHighlight.Add(HighlightTarget, Pointed ?? HighlightTarget, Others);
         highlight.Show(order, isToPress);
+        TargetButton.IsMain = isToPress;
     }
 
-    public void RemoveHighlight() => highlight?.Hide();
+    public void RemoveHighlight()
+    {
+        highlight?.Hide();
+        TargetButton.IsMain = false;
+    }
 
     protected override void OnCreated() => TargetButton.Clicked += GoOn;
 

@@ -121,7 +121,7 @@ public sealed class PlayerInputTests
         Assert.False(input.IsHeld(Key.PadSouth) || input.IsReleased(Key.PadSouth));
         Assert.Equal(Vector2.Zero, input.Stick);
 
-        Frame();
+        Frame(InputEvent.Key(Key.Escape, true));
         Assert.False(input.HasLostController);
     }
 

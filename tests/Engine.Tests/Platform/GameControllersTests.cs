@@ -65,6 +65,17 @@ public sealed unsafe class GameControllersTests : IDisposable
     }
 
     [Fact]
+    public void One_that_was_there_before_the_game_is_found()
+    {
+        controllers.Dispose();
+        first.PlugIn();
+        controllers.Open();
+        Frame();
+
+        Assert.Equal(ControllerKind.Letters, Input.Controller);
+    }
+
+    [Fact]
     public void A_worn_stick_rests_and_still_reaches_its_end()
     {
         PlugIn(first);

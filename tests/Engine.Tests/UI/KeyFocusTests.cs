@@ -59,16 +59,16 @@ public sealed class KeyFocusTests : IDisposable
         var button = AddButton("Button", Middle);
         Follow(Key.Tab);
 
-        stage.Frame(InputEvent.Key(Key.Space, true));
+        stage.Frame(InputEvent.Key(Key.Enter, true));
         Assert.Equal((ControlState.Pressed, 0), (button.State, calls.Count));
 
-        stage.Frame(InputEvent.Key(Key.Space, false));
+        stage.Frame(InputEvent.Key(Key.Enter, false));
         Assert.Equal(ControlState.Normal, button.State);
         Assert.Equal(["Button"], calls);
 
         stage.World.Frame(0.5);
-        stage.Frame(InputEvent.Key(Key.Space, true));
-        stage.Frame(InputEvent.CancelKey(Key.Space));
+        stage.Frame(InputEvent.Key(Key.Enter, true));
+        stage.Frame(InputEvent.CancelKey(Key.Enter));
         Assert.Equal((ControlState.Normal, 1), (button.State, calls.Count));
     }
 
@@ -148,13 +148,13 @@ public sealed class KeyFocusTests : IDisposable
         boost.Key = Key.Space;
         stage.Ui.Focus.IsOff = true;
 
-        Assert.Equal([null, null, null], Follow(Key.Tab, Key.Left, Key.Enter));
-        Follow(Key.Space);
-        Assert.Equal(["Boost"], calls);
+        Assert.Equal([null, null], Follow(Key.Tab, Key.Left));
+        Follow(Key.Space, Key.Enter);
+        Assert.Equal(["Boost", "Boost"], calls);
 
         AddPopup();
         Follow(Key.Space);
-        Assert.Equal(["Boost"], calls);
+        Assert.Equal(2, calls.Count);
     }
 
     [Theory]
@@ -294,6 +294,149 @@ public sealed class KeyFocusTests : IDisposable
         Assert.Equal("b", field.Text);
 
         Assert.Equal(["Field", "Above"], Follow(Key.Escape, Key.Up));
+    }
+
+    [Fact]
+    public void Space_is_left_to_the_world_and_pays_for_nothing()
+    {
+        AddButton("Upgrade", Middle);
+        Follow(Key.Tab);
+        Assert.Equal((true, false), (stage.Ui.Focus.IsForWorld(Key.Space), stage.Ui.Focus.IsForWorld(Key.Enter)));
+        Follow(Key.Space);
+        Assert.Empty(calls);
+
+        var popup = AddPopup();
+        var free = AddButton("Free", Middle, popup);
+        AddButton("Energy", Middle + new Vector2(0, 300), popup, size: 300).IsCostly = true;
+        stage.World.Frame(0.5);
+        Assert.False(stage.Ui.Focus.IsForWorld(Key.Space));
+        Assert.Equal(free, stage.Ui.Focus.Current);
+        Assert.Equal(["Free", "Energy", "Energy"], Follow(Key.Space, Key.Up, Key.Space));
+        Assert.Equal(["Free"], calls);
+    }
+
+    [Fact]
+    public void What_is_proposed_has_the_focus_until_the_player_leads_it_away_or_can_not_use_it()
+    {
+        var (dear, cheap) = (AddButton("Dear", Middle), AddButton("Cheap", Middle - new Vector2(200, 0)));
+        AddButton("Diamonds", Middle + new Vector2(0, 300)).IsCostly = true;
+        AddButton("Shop", Middle + new Vector2(0, 600));
+        stage.Ui.Focus.Proposal = dear;
+
+        Assert.Equal(["Dear"], Follow(Key.Enter));
+        Assert.Empty(calls);
+        Assert.Equal(["Dear", "Shop", "Diamonds", "Dear", "Cheap"], Follow(Key.Enter, Key.Up, Key.Down, Key.Down, Key.Left));
+        Assert.Equal(["Dear"], calls);
+
+        cheap.Interactable = false;
+        stage.Frame();
+        Assert.Equal("Dear", Focused);
+
+        // Whoever has just bought the last upgrade, and presses on, doesn't want to launch.
+        stage.Ui.Focus.Proposal = null;
+        stage.Frame();
+        Assert.Equal((null, false), (Focused, stage.Ui.Focus.IsForWorld(Key.Enter)));
+        stage.World.Frame(0.5);
+        Assert.True(stage.Ui.Focus.IsForWorld(Key.Enter));
+    }
+
+    [Theory]
+    [InlineData(0.3, 0.5, false)]
+    [InlineData(0.5, 0.5, false)]
+    [InlineData(0.5, 3, true)]
+    [InlineData(1, 0, true)]
+    public void Presses_that_go_on_after_a_run_skip_nothing_for_a_while(double pause, double later, bool isHeard)
+    {
+        stage.Ui.Focus.IsOff = true;
+        for (var i = 0; i < 3; i++)
+            PressAfter(pause);
+
+        stage.Ui.Focus.IsOff = false;
+        AddButton("Continue", Middle, AddPopup());
+        PressAfter(pause);
+        for (var seconds = 0.0; seconds < later; seconds += pause)
+            PressAfter(pause);
+
+        Assert.Equal(isHeard, calls.Count > 0);
+
+        void PressAfter(double seconds)
+        {
+            Wait(seconds);
+            Follow(Key.Space);
+        }
+    }
+
+    [Fact]
+    public void Held_arrows_and_the_stick_go_on_leading()
+    {
+        var popup = AddPopup();
+        for (var i = 0; i < 5; i++)
+            AddButton($"{i}", new Vector2(100 + (i * 200), 960), popup);
+
+        Assert.Equal(["0"], Follow(Key.Right));
+        stage.Frame(InputEvent.Stick(new Vector2(0.8f, 0.6f)));
+        Assert.Equal("1", Focused);
+        Wait(0.3);
+        Assert.Equal("1", Focused);
+        Wait(0.2);
+        Assert.Equal("2", Focused);
+
+        // Let go, it springs past its middle.
+        stage.Frame(InputEvent.Stick(new Vector2(-0.3f, 0)));
+        stage.Frame(InputEvent.Stick(default));
+        Assert.Equal("2", Focused);
+    }
+
+    [Fact]
+    public void What_was_held_in_a_run_leads_nowhere_after_it()
+    {
+        stage.Ui.Focus.IsOff = true;
+        stage.Frame(InputEvent.Key(Key.Right, true), InputEvent.Stick(Vector2.UnitX));
+        stage.Ui.Focus.IsOff = false;
+        var popup = AddPopup();
+        AddButton("Continue", Middle, popup, size: 200);
+        AddButton("Film", Middle + new Vector2(300, 0), popup);
+
+        Wait(2);
+
+        Assert.Equal("Continue", Focused);
+    }
+
+    [Fact]
+    public void Beside_the_world_a_stick_that_is_pulled_back_is_left_to_the_game()
+    {
+        AddButton("Above", Middle);
+        AddButton("Below", Middle - new Vector2(0, 300));
+        Follow(Key.Tab);
+
+        stage.Frame(InputEvent.Stick(-Vector2.UnitY));
+        Assert.Equal("Above", Focused);
+        Assert.Equal(["Below"], Follow(Key.PadDown));
+    }
+
+    [Fact]
+    public void A_controller_leads_out_of_text_fields()
+    {
+        var popup = AddPopup();
+        AddButton("Below", Middle - new Vector2(0, 300), popup);
+        var field = stage.AddImage("Field", Middle, new Vector2(400, 100), popup).Object.Add<TextField>();
+        Follow(Key.Tab);
+
+        foreach (var leave in (Key[])[Key.PadSouth, Key.PadEast, Key.PadDown])
+        {
+            field.BeginTyping();
+            stage.Frame();
+            Follow(leave);
+            Assert.False(field.HasFocus);
+        }
+
+        Assert.Equal("Below", Focused);
+    }
+
+    private void Wait(double seconds)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+            stage.World.Frame(1 / 60.0);
     }
 
     /// <returns>What has the focus after each key.</returns>

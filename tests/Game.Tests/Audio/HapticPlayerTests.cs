@@ -52,7 +52,21 @@ public sealed class HapticPlayerTests : IDisposable
     }
 
     [Fact]
-    public void The_log_tells_what_is_felt_and_a_train_only_once()
+    public void A_train_of_ones_own_ends_with_all_and_what_else_is_felt_goes_on()
+    {
+        HapticService.PlayContinuous(new HapticContinuousProfile { ImpactType = HapticKind.Heavy, InitialDelaySeconds = 0.5f, DurationSeconds = 0 });
+        Run(0.4);
+        Assert.Empty(motor.Felt);
+
+        Run(0.2);
+        HapticService.StopContinuous();
+        Run(1);
+        Assert.InRange(motor.Felt.Count, 1, 2);
+        Assert.False(motor.IsCancelled);
+    }
+
+    [Fact]
+    public void The_log_tells_what_is_felt_a_train_only_once_and_why_nothing_is()
     {
         GameLog.SetEnabled(true);
         using var log = new LogLines("[Haptic]");
@@ -60,10 +74,19 @@ public sealed class HapticPlayerTests : IDisposable
         GameEvents.HapticRequested.Raise(HapticKind.Heavy);
         HapticService.StartContinuousPreset(HapticPresetId.GrassMovementContinuous);
         Run(1);
+        HapticService.PlayPreset(HapticPresetId.CardFlip);
+        motor.HasMotor = false;
+        HapticService.PlayType(HapticKind.Light);
+        motor.HasMotor = true;
         vibrates.Value = false;
         GameEvents.HapticRequested.Raise(HapticKind.Heavy);
 
-        Assert.Equal(["[Haptic] Heavy", "[Haptic] Continuous start: Medium, interval=0.1, duration=0", "[Haptic] Continuous stop"], log.All);
+        Assert.Equal(
+        [
+            "[Haptic] Vibration on", "[Haptic] Heavy", "[Haptic] Continuous start: Medium, interval=0.1, duration=0",
+            "[Haptic] CardFlip has no row in the catalogue", "[Haptic] Light (silent: nothing here vibrates)",
+            "[Haptic] Continuous stop", "[Haptic] Vibration off",
+        ], log.All);
     }
 
     private void Run(double seconds)

@@ -7,13 +7,13 @@ internal sealed class Motor : IHaptics
 {
     public List<HapticKind> Felt { get; } = [];
 
-    public bool HasMotor => true;
+    public bool HasMotor { get; set; } = true;
 
     public bool IsEnabled { get; set; }
 
+    public bool IsCancelled { get; private set; }
+
     public void Play(HapticKind kind, in HapticPattern pattern) => Felt.Add(kind);
 
-    public void Cancel()
-    {
-    }
+    public void Cancel() => IsCancelled = true;
 }

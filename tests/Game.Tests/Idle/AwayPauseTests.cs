@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Input;
 using Engine.Platform;
 using Game.Core;
@@ -29,5 +30,31 @@ public sealed class AwayPauseTests
         game.RunUntil(() => GameEvents.CurrentPopup == ScreenType.None);
         Assert.True(CurrentWhirlix.Instance.Controller is { IsSpinning: true });
         Assert.Equal(1, game.World.Clock.TimeScale);
+    }
+
+    [Fact]
+    public void A_run_waits_for_the_controller_that_it_is_played_with_and_for_no_other()
+    {
+        using var game = new RunningGame();
+        var input = game.World.Get<PlayerInput>();
+        game.RunToIdle();
+        game.Pull();
+        game.RunUntil(() => CurrentWhirlix.Instance.Controller is { IsSpinning: true });
+        input.Send(InputEvent.Controller(ControllerKind.Letters));
+        input.Send(InputEvent.Controller(ControllerKind.None));
+        game.RunFrames(5);
+        Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
+
+        input.Send(InputEvent.Controller(ControllerKind.Letters));
+        input.Send(InputEvent.Stick(Vector2.UnitX));
+        game.RunFrames(5);
+        input.Send(InputEvent.Controller(ControllerKind.None));
+        game.RunFrames(5);
+        Assert.Equal((ScreenType.Settings, 0), (GameEvents.CurrentPopup, game.World.Clock.TimeScale));
+
+        game.Press(Key.Escape);
+        game.RunUntil(() => GameEvents.CurrentPopup == ScreenType.None);
+        game.RunFrames(5);
+        Assert.Equal((ScreenType.None, 1), (GameEvents.CurrentPopup, game.World.Clock.TimeScale));
     }
 }

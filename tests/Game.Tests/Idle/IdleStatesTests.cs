@@ -274,18 +274,21 @@ public sealed class IdleStatesTests : IDisposable
         Assert.False(Whirlix.HasLaunched);
     }
 
-    [Fact]
-    public void Escape_pauses_a_run_and_resumes_it()
+    [Theory]
+    [InlineData(Key.Escape, Key.Escape)]
+    [InlineData(Key.Escape, Key.Enter)]
+    [InlineData(Key.PadStart, Key.PadStart)]
+    public void A_key_pauses_a_run_and_another_resumes_it(Key pause, Key resume)
     {
         Launch();
         game.RunFrames(10);
-        game.Press(Key.Escape);
+        game.Press(pause);
         game.RunFrames(10);
         var paused = Whirlix.Center;
         game.RunFrames(30);
         Assert.Equal((ScreenType.Settings, paused), (GameEvents.CurrentPopup, Whirlix.Center));
 
-        game.Press(Key.Escape);
+        game.Press(resume);
         game.RunFrames(30);
         Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
         Assert.True(Vector3.Distance(paused, Whirlix.Center) > 1);

@@ -229,6 +229,10 @@ public sealed class RunSoundTests : IDisposable
 
         public IHapticLoopHandle? Start(HapticPresetId preset) => current = new Train(this, preset);
 
+        public IHapticLoopHandle Start(HapticContinuousProfile profile) => throw new NotSupportedException();
+
+        public void Stop() => current = null;
+
         private sealed class Train(Trains all, HapticPresetId preset) : IHapticLoopHandle
         {
             public HapticPresetId Preset => preset;

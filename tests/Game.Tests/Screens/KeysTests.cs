@@ -29,7 +29,9 @@ public sealed class KeysTests : IDisposable
 
         game.Press(Key.Enter);
         game.RunFrames(30);
-        game.Press(Key.Down);
+        for (var i = 0; i < 5; i++)
+            game.Press(Key.Down);
+
         game.Press(Key.Enter);
         game.RunFrames(30);
         Assert.Equal(nameof(LocalizationLanguage.English), Focused);
@@ -47,19 +49,21 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void A_card_buys_on_while_its_key_is_held()
+    public void The_first_key_leads_to_the_dearest_upgrade_which_Enter_buys_on_while_it_is_held_and_Space_never()
     {
         game.Do(() => TestGame.Service<CurrencyWallet>().Coins.Add(1_000_000));
         game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
         game.RunFrames(5);
-        var cards = game.World.FindAll<UpgradeCard>();
         game.Press(Key.Down);
-        var card = cards.Single(card => card.Button == game.World.Get<UserInterface>().Focus.Current);
+        Assert.Equal("Income", Focused);
+
+        var card = game.World.FindAll<UpgradeCard>().Single(static card => card.Object.Name == "Income");
         var price = card.Price.Text;
+        game.Press(Key.Space, frames: 70);
+        Assert.Equal(price, card.Price.Text);
 
-        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Space, down: true));
+        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Enter, down: true));
         game.RunFrames(70);
-
         Assert.NotEqual(price, card.Price.Text);
     }
 }

@@ -33,7 +33,7 @@ public sealed class SettingsScreenTests : IDisposable
             game.Tap(settings.Sound);
             Assert.Equal(100, settings.SoundVolume.Value);
 
-            game.Tap(settings.Vibration!);
+            game.Tap(settings.Vibration);
             game.Tap(stars.Buttons.ElementAt(1));
             Assert.Equal(2, stars.Lit);
         }
@@ -41,7 +41,7 @@ public sealed class SettingsScreenTests : IDisposable
         using (var game = new TestScreens(data))
         {
             var settings = Open(game, new Motor());
-            Assert.Equal((true, false, false), (settings.Sound.IsOn, settings.Music.IsOn, settings.Vibration!.IsOn));
+            Assert.Equal((true, false, false), (settings.Sound.IsOn, settings.Music.IsOn, settings.Vibration.IsOn));
             Assert.Equal(2, settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars.Lit);
         }
     }
@@ -81,19 +81,33 @@ public sealed class SettingsScreenTests : IDisposable
     }
 
     [Fact]
-    public void Where_nothing_vibrates_there_is_no_switch_for_it_and_no_gap()
+    public void The_switch_for_vibration_comes_and_goes_with_what_vibrates_and_leaves_no_gap()
     {
         using var game = new TestScreens();
-        var settings = Open(game);
-        Assert.Null(settings.Vibration);
-
+        var motor = new Motor { HasMotor = false };
+        var settings = Open(game, motor);
         Component[] rows =
         [
             settings.Sound, settings.Music, settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!,
             settings.SpeedUnitButton, settings.LanguageButton,
         ];
-        var places = rows.Select(static row => row.Object.Require<UiRect>().WorldCenter.Y).ToList();
-        Assert.All(places.Zip(places.Skip(1)), pair => Assert.Equal(places[0] - places[1], pair.First - pair.Second, 1f));
+        AssertEven(rows);
+
+        motor.HasMotor = true;
+        game.RunFrames(2);
+        AssertEven([.. rows[..2], settings.Vibration, .. rows[2..]]);
+
+        motor.HasMotor = false;
+        game.RunFrames(2);
+        Assert.False(settings.Vibration.Object.IsActive);
+        AssertEven(rows);
+
+        static void AssertEven(Component[] rows)
+        {
+            Assert.All(rows, static row => Assert.True(row.Object.IsActive));
+            var places = rows.Select(static row => row.Object.Require<UiRect>().WorldCenter.Y).ToList();
+            Assert.All(places.Zip(places.Skip(1)), pair => Assert.Equal(places[0] - places[1], pair.First - pair.Second, 1f));
+        }
     }
 
     /// <param name="motor">By default nothing vibrates.</param>

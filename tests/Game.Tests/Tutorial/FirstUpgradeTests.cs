@@ -82,17 +82,20 @@ public sealed class FirstUpgradeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_pulls_the_launcher_instead_launches(bool isByKey)
+    [InlineData(InputDevice.Pointer)]
+    [InlineData(InputDevice.Keys)]
+    [InlineData(InputDevice.Controller)]
+    public void Whoever_pulls_the_launcher_instead_launches(InputDevice device)
     {
         Start(coins: 100);
         game.RunUntil(() => IsGuideThere);
         game.RunFrames(60);
-        if (isByKey)
+        if (device == InputDevice.Pointer)
+            Pull();
+        else if (device == InputDevice.Keys)
             game.Press(Key.Space, frames: 60);
         else
-            Pull();
+            PullStick();
 
         game.RunUntil(() => Whirlix.IsSpinning);
         Assert.True(IsDone);
@@ -163,6 +166,15 @@ public sealed class FirstUpgradeTests : IDisposable
         var started = new RunningGame(data);
         game = started;
         started.RunToIdle();
+    }
+
+    private void PullStick()
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Controller(ControllerKind.Letters));
+        input.Send(InputEvent.Stick(-Vector2.UnitY));
+        game.RunFrames(60);
+        input.Send(InputEvent.Stick(Vector2.Zero));
     }
 
     private void Pull() => game.Drag(Sled, new Vector2(0, -200), frames: 30);

@@ -51,7 +51,7 @@ internal sealed class ControllerHaptics : IHaptics
     /// <summary>Call it in each frame, once the game has asked for its impacts.</summary>
     public void EndFrame()
     {
-        var isStill = Clock.TimeScale == 0;
+        var isStill = Clock is { TimeScale: 0 } or { IsHeld: true };
         if (isStill && !wasStill)
             Cancel();
 

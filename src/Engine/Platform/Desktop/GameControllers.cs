@@ -72,6 +72,10 @@ internal sealed unsafe class GameControllers(GameHost host) : IDisposable
     {
         controllers.ForEach(static controller => controller.Dispose());
         controllers.Clear();
+        if (IsOpen)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+
+        IsOpen = false;
     }
 
     private GameController? Find(SDL_JoystickID id)

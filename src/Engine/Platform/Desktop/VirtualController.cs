@@ -26,6 +26,7 @@ internal sealed unsafe class VirtualController(ushort vendor = 0, ushort product
 
     public void PlugIn()
     {
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_JOYSTICK).Require();
         self = GCHandle.Alloc(this);
         SDL_VirtualJoystickDesc description;
         SDL_INIT_INTERFACE(out description);
@@ -47,7 +48,9 @@ internal sealed unsafe class VirtualController(ushort vendor = 0, ushort product
         SDL_DetachVirtualJoystick(id).Require();
         SDL_CloseJoystick(handle);
         handle = null;
+        Felt = 0;
         self.Free();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_JOYSTICK);
     }
 
     /// <summary>Does what an input file says.</summary>

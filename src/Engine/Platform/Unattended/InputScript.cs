@@ -43,8 +43,8 @@ public static class InputScript
             if (events.Count > 0 && seconds < events[^1].Seconds)
                 throw new UsageException($"{name}, line {i + 1}: {words[0]} s lies before the line above.");
 
-            if (parsed[0] is { IsOfController: true } input && IsPluggedIn(events) == IsPluggingIn(input))
-                throw new UsageException($"{name}, line {i + 1}: '{lines[i].Trim()}' needs a controller that is {(IsPluggingIn(input) ? "out" : "in")}.");
+            if (parsed[0] is { IsOfController: true } input && IsPluggedIn(events) is var isIn && isIn == IsPluggingIn(input))
+                throw new UsageException($"{name}, line {i + 1}: '{lines[i].Trim()}' needs a controller that is {(isIn ? "out" : "in")}.");
 
             events.AddRange(parsed.Select(input => new TimedInput(seconds, input)));
         }

@@ -79,7 +79,9 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
     public Control? FindNearest(Control from, Vector2 way)
     {
         var (nearest, least) = ((Control?)null, float.PositiveInfinity);
-        foreach (var control in Collect())
+        // Who leaves the lowest row beside the world wants out of it, and not to something that a press too many would pay.
+        var isOnWayOut = way.Y > 0 && !IsWorldCovered;
+        foreach (var control in Collect(isOnWayOut ? static control => control.IsUsable && !control.IsCostly : static control => control.IsUsable))
         {
             var offset = control.Rect.WorldCenter - from.Rect.WorldCenter;
             var across = new Vector2(way.Y, way.X);
@@ -110,8 +112,9 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
         return null;
     }
 
-    private static (bool, bool, int, bool, float) Weight(Control control) =>
-        (!IsWayBack(control), !control.IsWholeScreen, control.FocusedAt, control.IsMain, control.Rect.Size.X * control.Rect.Size.Y);
+    private static (bool, bool, int, bool, bool, float) Weight(Control control) => (
+        control.IsMain || !IsWayBack(control), !control.IsWholeScreen, control.FocusedAt,
+        control.IsMain, !control.IsCostly, control.Rect.Size.X * control.Rect.Size.Y);
 
     /// <summary>A cross or an arrow. A button with a word does more, although Escape may press it too.</summary>
     private static bool IsWayBack(Control control) => control.Key == Key.Escape && control.Rect.Size.X < control.Rect.Size.Y * 1.5f;

@@ -15,7 +15,13 @@ internal sealed class HastyTaps(Clock clock)
     /// <summary>In canvas units.</summary>
     private const float SamePlace = 40;
 
+    /// <summary>During a run presses come slower, and none of them is meant for a button that comes up.</summary>
+    private const double SecondsInPlay = 0.6;
+
     private SceneObject? last;
+
+    /// <summary>The last press was for the game.</summary>
+    private bool isInPlay;
 
     /// <summary>A button, since the last pause.</summary>
     private bool hasPressed;
@@ -26,7 +32,17 @@ internal sealed class HastyTaps(Clock clock)
     private double time;
 
     /// <summary>Whatever the player presses next is meant.</summary>
-    public void Forget() => last = null;
+    public void Forget() => (last, isInPlay) = (null, false);
+
+    /// <summary>The player holds something down for the game itself, and may press on.</summary>
+    public void HearPlay() => (isInPlay, hasPressed, time) = (true, true, clock.UnscaledTime);
+
+    /// <summary>There was no button to press, so the player goes on with what they did.</summary>
+    public void HearNothing()
+    {
+        if (isInPlay && clock.UnscaledTime - time < SecondsInPlay)
+            HearPlay();
+    }
 
     /// <summary>To be asked for each press, once.</summary>
     public bool Contain(SceneObject hit, Vector2 point)
@@ -36,16 +52,17 @@ internal sealed class HastyTaps(Clock clock)
         if (button != newest)
             (newest, newestSince) = (button, now);
 
-        hasPressed &= now - time < Seconds;
-        var isHasty = button is not null && last is not null && button != last
-            && now - time < Seconds && now - newestSince < (hasPressed ? LongestHaste : LongestWait) && Vector2.Distance(point, place) < SamePlace
+        var isSoon = now - time < (isInPlay ? SecondsInPlay : Seconds);
+        hasPressed &= isSoon;
+        var isHasty = isSoon && button is not null && (isInPlay || (last is not null && button != last))
+            && now - newestSince < (hasPressed ? LongestHaste : LongestWait) && Vector2.Distance(point, place) < SamePlace
             && !(ListAround(button) is { TakesHastyTaps: true } list && ListAround(last) == list);
         if (!isHasty)
-            (last, hasPressed, place) = (button ?? hit, hasPressed || button is not null, point);
+            (last, isInPlay, hasPressed, place) = (button ?? hit, false, hasPressed || button is not null, point);
 
         time = now;
         return isHasty;
     }
 
-    private static ScrollView? ListAround(SceneObject hit) => hit.OrNull()?.GetInParents<ScrollView>();
+    private static ScrollView? ListAround(SceneObject? hit) => hit.OrNull()?.GetInParents<ScrollView>();
 }

@@ -3,37 +3,47 @@ using Engine.Input;
 namespace Engine.UI;
 
 /// <summary>
-/// Lets keys do what pointers do. Tab and the arrows lead a focus from control to control, Enter and Space press the one that has it, and
-/// some have a <see cref="Control.Key"/> of their own. There is a focus only while the player uses keys.
+/// Lets keys and the buttons of a game controller do what pointers do. Tab, the arrows and the stick lead a focus from control to control, Enter
+/// presses the one that has it, and some have a <see cref="Control.Key"/> of their own. There is a focus only while the player uses keys.
 /// </summary>
 /// <remarks>
 /// Where the world can be touched, it is one more stop: Tab past the last control leads there, an arrow down from the lowest one, and Escape.
-/// On a popup the focus comes by itself. Keys that are pressed together with Ctrl or Alt are left to tools and to the system.
+/// Space is always the world's there, and presses as Enter does elsewhere. On a popup the focus comes by itself. Keys that are pressed together
+/// with Ctrl or Alt are left to tools and to the system.
 /// </remarks>
 public sealed class KeyFocus
 {
-    private static readonly (Key Key, Vector2 Way)[] Arrows =
-    [
-        (Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY),
-    ];
-
     /// <summary>As the wheel counts them.</summary>
     private const float LinesAnArrow = 2;
+
+    /// <summary>In pixels a frame. Typing shakes the mouse beside the keyboard.</summary>
+    private const float LongestTremble = 3;
+
+    /// <summary>A focus that has just gone by itself was still meant to be pressed.</summary>
+    private const double SecondsToSeeItGone = 0.4;
 
     private readonly PlayerInput input;
     private readonly FocusTargets targets;
     private readonly KeyPresses presses;
+    private readonly Clock clock;
     private readonly HastyTaps hastyTaps;
+    private readonly FocusSteps steps;
     private bool usesKeys;
     private int moves;
+    private double goneAt = double.NegativeInfinity;
 
     /// <summary>
-    /// The player's choice where the world can be touched. It gets the focus back after popups, and after a screen has made room for something.
+    /// The player's choice where the world can be touched; null is the world itself. It gets the focus back after popups, and after a screen
+    /// has made room for something.
     /// </summary>
     private Control? chosenBesideWorld;
+    private bool hasChosen;
 
-    internal KeyFocus(PlayerInput input, FocusTargets targets, KeyPresses presses, Clock clock) =>
-        (this.input, this.targets, this.presses, hastyTaps) = (input, targets, presses, new HastyTaps(clock));
+    internal KeyFocus(PlayerInput input, FocusTargets targets, KeyPresses presses, Clock clock)
+    {
+        (this.input, this.targets, this.presses, this.clock) = (input, targets, presses, clock);
+        (hastyTaps, steps) = (new HastyTaps(clock), new FocusSteps(input, clock));
+    }
 
     /// <summary>After <see cref="Current"/> has changed.</summary>
     public event Action? Changed;
@@ -41,11 +51,14 @@ public sealed class KeyFocus
     /// <summary>Has the focus, and can be seen unless <see cref="IsScrolledAway"/>.</summary>
     public Control? Current { get; private set; }
 
+    /// <summary>
+    /// What players probably want to press next where the world can be touched. It has the focus there until they lead it elsewhere, or
+    /// can't use what they have chosen any more. Without it the world has.
+    /// </summary>
+    public Control? Proposal { get; set; }
+
     /// <summary>The player reads on in a list. The next press only leads back.</summary>
     public bool IsScrolledAway => ListAround(Current) is { } list && !list.Rect.ContainsWorld(Current!.Rect.WorldCenter);
-
-    /// <summary>No control has the focus, and nothing covers the world: Enter and Space are left to the game.</summary>
-    public bool IsOnWorld => Current is null && !targets.IsWorldCovered;
 
     /// <summary>A popup or a full screen leaves nothing of the world to the player.</summary>
     public bool IsWorldCovered => targets.IsWorldCovered;
@@ -55,41 +68,64 @@ public sealed class KeyFocus
 
     private bool IsShortcut => input.IsHeld(Key.Control) || input.IsHeld(Key.Alt) || input.IsHeld(Key.Command);
 
+    /// <summary>
+    /// Whether a key that goes down now is left to the game: Space wherever nothing covers the world, Enter while nothing has the focus.
+    /// </summary>
+    public bool IsForWorld(Key key) => (key == Key.Space || (Current is null && clock.UnscaledTime - goneAt > SecondsToSeeItGone)) && !IsWorldCovered;
+
     internal void Run()
     {
         presses.EndReleased();
-        if (input.Pointer.IsPressed || input.Pointer.Delta != Vector2.Zero || input.Wheel != Vector2.Zero)
+        if (IsOff && (input.IsHeld(Key.Space) || input.IsHeld(Key.Enter)))
+            hastyTaps.HearPlay();
+
+        var way = TakeStep();
+        if (input.Pointer.IsPressed || input.Pointer.Delta.Length() > LongestTremble || input.Wheel != Vector2.Zero)
             usesKeys = false;
         else if (input.TextReceiver is TextField field)
-            FollowTyping(field);
-        else if (input.HasKeyPress && input.TextReceiver is null && !IsShortcut)
-            TakeKeys();
+            FollowTyping(field, way);
+        else if ((input.HasKeyPress || way != Vector2.Zero) && input.TextReceiver is null && !IsShortcut)
+            TakeKeys(way);
 
         Settle();
     }
 
     private static ScrollView? ListAround(Control? control) => control.OrNull()?.Object.GetInParents<ScrollView>();
 
-    private void TakeKeys()
+    /// <summary>Where the world can be touched, a stick that is pulled towards the player is left to the game.</summary>
+    private Vector2 TakeStep()
+    {
+        if (IsOff)
+        {
+            steps.Rest();
+            return Vector2.Zero;
+        }
+
+        var way = steps.Take();
+        return way.Y < 0 && steps.IsByStick && !IsWorldCovered ? Vector2.Zero : way;
+    }
+
+    private void TakeKeys(Vector2 way)
     {
         var hadFocus = Current is not null;
-        // Players who only know that Escape closes a popup have no use for a focus.
+        // Players who only know that Escape closes a popup have no use for a focus. Who plays with keys has.
+        usesKeys |= IsOff;
         if (!hadFocus && TryPressByOwnKey())
             return;
 
         usesKeys = true;
         Settle();
-        // On a popup the first key only shows where the focus is.
+        // The first key only shows where the focus is.
         var onlyShows = !hadFocus && Current is { IsWholeScreen: false };
-        if (!IsOff && !onlyShows && (TryMove() || TryPress()))
+        if (!IsOff && !onlyShows && (TryMove(way) || TryPress()))
             return;
 
-        if (!TryPressByOwnKey() && input.IsPressed(Key.Escape) && !targets.IsWorldCovered)
+        if (!TryPressByOwnKey() && input.IsPressed(Key.Escape) && !IsWorldCovered)
             Lead(null);
     }
 
-    /// <summary>The field takes all keys but those that lead away from it.</summary>
-    private void FollowTyping(TextField field)
+    /// <summary>The field takes all keys but those that lead away from it. A controller writes nothing, so all of it leads away.</summary>
+    private void FollowTyping(TextField field, Vector2 way)
     {
         if (input.IsPressed(Key.Escape))
         {
@@ -102,6 +138,13 @@ public sealed class KeyFocus
             field.EndTyping();
             TabFrom(field);
         }
+        else if (input.Device == InputDevice.Controller && (way != Vector2.Zero || input.HasKeyPress))
+        {
+            usesKeys = true;
+            field.EndTyping();
+            Lead(field);
+            TryMove(way);
+        }
         else if (usesKeys && Current != field)
             Lead(field);
     }
@@ -110,32 +153,22 @@ public sealed class KeyFocus
     private void TabFrom(Control? control)
     {
         var isBackwards = input.IsHeld(Key.Shift);
-        Lead(targets.FindNext(control, isBackwards) ?? (targets.IsWorldCovered ? targets.FindNext(null, isBackwards) : null));
+        Lead(targets.FindNext(control, isBackwards) ?? (IsWorldCovered ? targets.FindNext(null, isBackwards) : null));
         (Current as TextField)?.BeginTyping();
     }
 
-    private bool TryMove()
+    private bool TryMove(Vector2 way)
     {
         if (input.IsPressed(Key.Tab))
-        {
             TabFrom(Current);
-            return true;
-        }
+        else if (way == Vector2.Zero)
+            return false;
+        else if (Current is null)
+            Lead(FindProposed() ?? targets.FindMain());
+        else
+            Lead(targets.FindNearest(Current, way) ?? ReadOn(way));
 
-        foreach (var (key, way) in Arrows)
-        {
-            if (!input.IsPressed(key))
-                continue;
-
-            if (Current is null)
-                Lead(targets.FindMain());
-            else
-                Lead(targets.FindNearest(Current, way) ?? ReadOn(way));
-
-            return true;
-        }
-
-        return false;
+        return true;
     }
 
     /// <summary>Players go through a list from top to bottom, also when a row has nothing more to press once it was used.</summary>
@@ -151,7 +184,7 @@ public sealed class KeyFocus
     {
         if (targets.FindList() is { } list)
             list.PointerWheel(way * LinesAnArrow);
-        else if (way.Y < 0 && !targets.IsWorldCovered)
+        else if (way.Y < 0 && !IsWorldCovered)
             return null;
 
         return Current;
@@ -160,7 +193,16 @@ public sealed class KeyFocus
     private bool TryPress()
     {
         var key = input.IsPressed(Key.Enter) ? Key.Enter : Key.Space;
-        if (!input.IsPressed(key) || Current is null)
+        if (!input.IsPressed(key))
+            return false;
+
+        if (Current is null)
+        {
+            hastyTaps.HearNothing();
+            return false;
+        }
+
+        if (key == Key.Space && (Current.IsCostly || !IsWorldCovered))
             return false;
 
         if (IsScrolledAway)
@@ -169,6 +211,7 @@ public sealed class KeyFocus
             return true;
         }
 
+        Remember(Current);
         // Players who keep tapping on no button in particular want to get on.
         if (Current.IsWholeScreen || !hastyTaps.Contain(Current.Object, Vector2.Zero))
             presses.Begin(key, Current);
@@ -178,33 +221,54 @@ public sealed class KeyFocus
 
     private bool TryPressByOwnKey()
     {
-        if (targets.Collect().Find(control => input.IsPressed(control.Key)) is not { } pressed)
+        if (targets.Collect().Find(control => IsAskedFor(control.Key)) is not { } pressed)
             return false;
 
-        presses.Begin(pressed.Key, pressed);
+        presses.Begin(input.IsPressed(pressed.Key) ? pressed.Key : Key.Enter, pressed);
         return true;
     }
+
+    /// <summary>In play Enter does what Space does.</summary>
+    private bool IsAskedFor(Key own) => input.IsPressed(own) || (IsOff && own == Key.Space && input.IsPressed(Key.Enter));
 
     /// <summary>The player knows where the focus is now.</summary>
     private void Lead(Control? next)
     {
         hastyTaps.Forget();
-        if (!targets.IsWorldCovered)
-            chosenBesideWorld = next;
-
+        Remember(next);
         Show(next);
+    }
+
+    private void Remember(Control? chosen)
+    {
+        chosen?.FocusedAt = ++moves;
+        if (!IsWorldCovered)
+            (chosenBesideWorld, hasChosen) = (chosen, true);
     }
 
     /// <summary>Follows what has come, gone or been covered.</summary>
     private void Settle()
     {
+        var old = Current;
         if (!usesKeys || IsOff)
-            Show(chosenBesideWorld = null);
-        else if (!targets.IsWorldCovered)
-            Show(targets.IsInReach(chosenBesideWorld) ? chosenBesideWorld : null);
+        {
+            (chosenBesideWorld, hasChosen) = (null, false);
+            Show(null);
+        }
+        else if (!IsWorldCovered)
+            Show(FindBesideWorld());
         else if (!targets.IsInReach(Current) || Current.IsWholeScreen || !FocusTargets.KeepsFocus(Current))
             Show(FindHeir() ?? targets.FindMain());
+
+        if (old is not null && Current is null && !IsOff)
+            goneAt = clock.UnscaledTime;
     }
+
+    private Control? FindBesideWorld() =>
+        hasChosen && (chosenBesideWorld is null || (targets.IsInReach(chosenBesideWorld) && chosenBesideWorld.Interactable)) ? chosenBesideWorld
+        : FindProposed();
+
+    private Control? FindProposed() => targets.IsInReach(Proposal) && Proposal.IsUsable ? Proposal : null;
 
     private void Show(Control? next)
     {
@@ -212,7 +276,6 @@ public sealed class KeyFocus
             return;
 
         Current = next;
-        next?.FocusedAt = ++moves;
         ListAround(next)?.Reveal(next!.FocusArea);
         Changed?.Invoke();
     }

@@ -85,7 +85,12 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
     /// <summary>Has the focus first, however small it is: what most players press, and nobody by mistake.</summary>
     public bool IsMain { get; set; }
 
-    /// <summary>The number of the move that led the focus here last; 0 when none did.</summary>
+    /// <summary>
+    /// What it takes is gone. So Space, which the game is played with, doesn't press it, and it gets the focus last by itself.
+    /// </summary>
+    public bool IsCostly { get; set; }
+
+    /// <summary>Counts on with each control that the player leads the focus to or presses by key; 0 when that wasn't here.</summary>
     internal int FocusedAt { get; set; }
 
     /// <summary>For one that now stands for something else: that the player chose it before means nothing any more.</summary>

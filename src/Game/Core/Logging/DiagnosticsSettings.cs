@@ -28,7 +28,7 @@ public sealed record PerformanceLogSettings
     public int RepeatCount { get; init; } = 10;
 }
 
-/// <summary>Of what is heard of a run, and why something is not.</summary>
+/// <summary>Of what is heard and felt of a run, and why something is not.</summary>
 public sealed record SoundLogSettings
 {
     /// <summary>Of the ground below the whirlix.</summary>
@@ -36,6 +36,9 @@ public sealed record SoundLogSettings
 
     public bool LogFallImpactDiagnostics { get; init; }
     public bool LogBoostSoundDiagnostics { get; init; }
+
+    /// <summary>The vibration of the ground below the whirlix.</summary>
+    public bool LogSurfaceHapticDiagnostics { get; init; }
 }
 
 /// <summary>Of what the whirlix runs on, while "Log" is ticked in the overlay "FPS/Surface".</summary>

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.UI;
 using Game.UI;
 
@@ -17,6 +18,7 @@ internal static class ControlsPage
         AddSwitches(page);
         AddField(page, words);
         AddIcons(page, words);
+        AddPadButtons(page);
     }
 
     /// <summary>Each counts its clicks, so that one sees what a tap has met.</summary>
@@ -80,5 +82,17 @@ internal static class ControlsPage
         CurrencyPill.Add(page, "coin", "1,234,567", hasMore: true).Rect.At(80, 1400, 330, CurrencyPill.Height);
         CurrencyPill.Add(page, "diamond", "85").Rect.At(470, 1400, 220, CurrencyPill.Height);
         CurrencyPill.Add(page, "energy", "24/30").Rect.At(750, 1400, 260, CurrencyPill.Height);
+    }
+
+    /// <summary>A row for each kind of controller.</summary>
+    private static void AddPadButtons(UiRect page)
+    {
+        Key[] buttons = [Key.PadSouth, Key.PadEast, Key.PadWest, Key.PadNorth, Key.PadBack];
+        for (var i = 0; i < 3 * buttons.Length; i++)
+        {
+            var (row, column) = (i / buttons.Length, i % buttons.Length);
+            var sprite = new PadButtonSprite(buttons[column], ControllerKind.Letters + row);
+            page.AddImage("Pad button", sprite).Rect.Around(60 + (((row * buttons.Length) + column) * 68), 1492, 44, 44);
+        }
     }
 }

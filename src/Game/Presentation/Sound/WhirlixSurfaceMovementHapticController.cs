@@ -1,6 +1,7 @@
 using Engine.Content;
 using Game.Presentation;
 using Kestrun.Whirlix;
+using QL.Sound;
 
 namespace QL.Haptic;
 
@@ -11,6 +12,7 @@ public sealed class WhirlixSurfaceMovementHapticController : Component, IFrameUp
     private RunGroundSelector grounds = null!;
     private HapticPresetId? felt;
     private IHapticLoopHandle? train;
+    private SoundLog log = null!;
 
     public void FrameUpdate()
     {
@@ -19,14 +21,19 @@ public sealed class WhirlixSurfaceMovementHapticController : Component, IFrameUp
             Stop();
 
         // Another train may have taken its place, or vibration was switched on again.
-        if (wanted is { } preset && train is not { IsPlaying: true })
-            (felt, train) = (wanted, HapticService.StartContinuousPreset(preset));
+        var isNew = wanted is not null && train is not { IsPlaying: true };
+        if (isNew)
+            (felt, train) = (wanted, HapticService.StartContinuousPreset(wanted!.Value));
+
+        if (log.IsOn)
+            Log(isNew);
     }
 
     protected override void OnCreated()
     {
         settings = World.Settings<HapticCatalogSO>();
         grounds = new RunGroundSelector(Object.RequireInParents<WhirlixController>());
+        log = new SoundLog("WhirlixSurfaceHaptic", World, static logs => logs.LogSurfaceHapticDiagnostics);
     }
 
     protected override void OnDisabled() => Stop();
@@ -37,8 +44,17 @@ public sealed class WhirlixSurfaceMovementHapticController : Component, IFrameUp
         RunGround.Mowing => HapticPresetId.GrassCuttingContinuous,
         RunGround.Sand => HapticPresetId.SandMovementContinuous,
         RunGround.Snow => HapticPresetId.SnowHardMovementContinuous,
+        RunGround.Rail => HapticPresetId.RailMovementContinuous,
         _ => null,
     };
+
+    private void Log(bool isNew)
+    {
+        if (train is null && log.IsReasonDue)
+            log.WriteBlocked(felt is null ? grounds.DescribeBlockReason(settings.MinSpeedKmhForHaptic) : $"hapticServiceNull preset={felt}");
+        else if (isNew && train is not null)
+            log.Write($"started preset={felt}");
+    }
 
     private void Stop()
     {

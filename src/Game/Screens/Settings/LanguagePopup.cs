@@ -8,7 +8,7 @@ namespace UI.Screens;
 /// <summary>One button for each language of the game. Choosing one changes all texts at once.</summary>
 public sealed class LanguagePopup : UiComponent, IScreenInitializable
 {
-    private readonly Dictionary<LocalizationLanguage, Block> choices = [];
+    private readonly Dictionary<LocalizationLanguage, (Block Look, Button Button)> choices = [];
     private Texts texts = null!;
 
     /// <param name="height">As high as the popup below it, which would otherwise show.</param>
@@ -25,7 +25,13 @@ public sealed class LanguagePopup : UiComponent, IScreenInitializable
         return popup;
     }
 
-    public void Open() => Object.IsActiveSelf = true;
+    public void Open()
+    {
+        foreach (var (_, button) in choices.Values)
+            button.ForgetFocus();
+
+        Object.IsActiveSelf = true;
+    }
 
     /// <summary>The settings begin without it, however they were left.</summary>
     public void Initialize() => Close();
@@ -48,14 +54,18 @@ public sealed class LanguagePopup : UiComponent, IScreenInitializable
         var index = choices.Count;
         block.Rect.At(50 + (index % 2 * 410), 164 + (index / 2 * 216), 390, 184);
         block.Face.AddText("Name", language.NativeName(), Theme.Text(62)).SmallestSize = 30;
-        block.AddControl<QLButton>().Clicked += () => texts.Choose(language.Code());
-        choices.Add(language, block);
+        var button = block.AddControl<QLButton>();
+        button.Clicked += () => texts.Choose(language.Code());
+        choices.Add(language, (block, button));
     }
 
     private void MarkCurrent()
     {
         var current = LocalizationHelpers.ToEnum(texts.Language);
-        foreach (var (language, block) in choices)
-            block.Tone = language == current ? Tone.Green : Tone.Blue;
+        foreach (var (language, (look, button)) in choices)
+        {
+            button.IsMain = language == current;
+            look.Tone = button.IsMain ? Tone.Green : Tone.Blue;
+        }
     }
 }

@@ -38,8 +38,7 @@ public sealed class SettingsScreenController : Component
 
     public required Toggle Music { get; init; }
 
-    /// <summary>Null where nothing can vibrate.</summary>
-    public required Toggle? Vibration { get; init; }
+    public required Toggle Vibration { get; init; }
 
     public required Button SpeedUnitButton { get; init; }
 
@@ -55,7 +54,7 @@ public sealed class SettingsScreenController : Component
     {
         Sound.Changed += isOn => Switch(SoundVolume, isOn);
         Music.Changed += isOn => Switch(MusicVolume, isOn);
-        Vibration?.Changed += SwitchVibration;
+        Vibration.Changed += SwitchVibration;
         SpeedUnitButton.Clicked += SwitchSpeedUnit;
         LanguageButton.Clicked += Languages.Open;
     }
@@ -111,7 +110,7 @@ public sealed class SettingsScreenController : Component
     {
         Sound.IsOn = SoundVolume.Value > 0;
         Music.IsOn = MusicVolume.Value > 0;
-        Vibration?.IsOn = Vibrates.Value;
+        Vibration.IsOn = Vibrates.Value;
         LanguageName.Text = LocalizationHelpers.ToEnum(World.Get<Texts>().Language).NativeName();
     }
 

@@ -1,4 +1,3 @@
-using Engine.Haptics;
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
@@ -23,23 +22,29 @@ public sealed class SettingsScreenTemplate : PopupTemplate
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         var rows = frame.Panel.NewChild("Rows").Fill();
-        var count = 0;
-        var sound = AddSwitch(rows, count++, "sound", "Settings/Sound");
-        var music = AddSwitch(rows, count++, "music", "Settings/Music");
-        var vibration = root.World.Get<IHaptics>().HasMotor ? AddSwitch(rows, count++, "vibration", "Settings/Vibration") : null;
-        AddStars(AddRow(rows, count++, "picture", "Settings/Graphics"));
-        var unit = AddChoice(rows, count++, "gauge", "Settings/Speed");
+        // Places of their own, since what comes in with the screen is switched on and moved by that.
+        var (vibrationPlace, below) = (rows.NewChild("Vibration").Fill(), rows.NewChild("Below").Fill());
+        var sound = AddSwitch(rows, 0, "sound", "Settings/Sound");
+        var music = AddSwitch(rows, 1, "music", "Settings/Music");
+        var vibration = AddSwitch(vibrationPlace, 2, "vibration", "Settings/Vibration");
+        AddStars(AddRow(below, 3, "picture", "Settings/Graphics"));
+        var unit = AddChoice(below, 4, "gauge", "Settings/Speed");
         unit.Name.Object.Add<SpeedUnitIndicator>();
-        // Keys begin in the list, not at the larger button below it.
-        unit.Button.IsMain = true;
-        var language = AddChoice(rows, count++, "globe", "Settings/Language");
-        var end = FirstRow + (count * RowStep);
-        AddBugReport(rows, end + 70);
-        var version = rows.AddText("Version", "", Theme.Row(30));
+        // Whoever has paused a run wants to go on, and not to press a switch by mistake.
+        frame.Close!.IsMain = true;
+        var language = AddChoice(below, 5, "globe", "Settings/Language");
+        const float end = FirstRow + (6 * RowStep);
+        AddBugReport(below, end + 70);
+        var version = below.AddText("Version", "", Theme.Row(30));
         version.Rect.Around(450, end + 178, 700, 50);
-        frame.Panel.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, 900, end + 226);
+        rows.Object.BringsIn(rows.Transform.Children.Concat(vibrationPlace.Transform.Children).Concat(below.Transform.Children)
+            .Select(static row => row.Object.Require<UiRect>())
+            .Where(row => row != vibrationPlace && row != below)
+            .OrderByDescending(static row => row.AnchoredPosition.Y)
+            .Select(static row => (row, SlideDirection.FromBottom)));
         var screen = root.Require<Canvas>().Rect;
-        DebugConsoleActivationPanel.Add(screen, Height, hiddenButtons: frame.Panel.NewChild("Hidden buttons").At(50, end + 126, 800, 100));
+        DebugConsoleActivationPanel.Add(screen, Height, hiddenButtons: below.NewChild("Hidden buttons").At(50, end + 126, 800, 100));
+        root.Add(new VibrationRow { Place = vibrationPlace, Below = below, Panel = frame.Panel, RowStep = RowStep });
         root.Add(new SettingsScreenController
         {
             Sound = sound,
@@ -51,9 +56,6 @@ public sealed class SettingsScreenTemplate : PopupTemplate
             Languages = LanguagePopup.Add(screen, Height),
             Version = version,
         });
-        rows.Object.BringsIn(rows.Transform.Children
-            .OrderByDescending(static row => row.Object.Require<UiRect>().AnchoredPosition.Y)
-            .Select(static row => (row.Object.Require<UiRect>(), SlideDirection.FromBottom)));
     }
 
     private static void AddBugReport(UiRect panel, float y)

@@ -21,6 +21,9 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     /// <summary>The text stands below the icon: beside it, a number would read as how many of them it takes.</summary>
     public bool IsTextBelow { get; private init; }
 
+    /// <summary>It takes diamonds, or the time for an advert.</summary>
+    public bool IsCostly { get; private init; }
+
     /// <summary>The term of what the player lacks; null where the price itself says why it can't be had.</summary>
     public string? Lack { get; private init; }
 
@@ -28,6 +31,7 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     public static Price InDiamonds(double amount, bool canPay) =>
         new("diamond", amount.ToString("F0", CultureInfo.CurrentCulture), canPay ? Tone.Green : Tone.Grey, canPay)
         {
+            IsCostly = true,
             Lack = canPay ? null : "Shop/NotEnoughDiamonds",
         };
 
@@ -36,7 +40,7 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
         "film",
         LocalizationHelpers.Translate("Shop/LeftToday", ("Count", left.ToString(CultureInfo.CurrentCulture))) ?? "",
         Tone.Yellow,
-        CanPay: true) { IsTextBelow = true };
+        CanPay: true) { IsTextBelow = true, IsCostly = true };
 
     /// <summary>All is taken, and comes back after this time.</summary>
     public static Price Later(TimeSpan time) =>

@@ -37,7 +37,7 @@ public sealed class QLButton : Button
     public GenericParameter<string>? CountedName { get; set; }
 
     /// <summary>Lets it be pressed by whoever can pay. Others see what they lack float up from the <see cref="Obstacle"/>.</summary>
-    public void Ask(Price price) => (Interactable, lack) = (price.CanPay, price.Lack);
+    public void Ask(Price price) => (Interactable, lack, IsCostly) = (price.CanPay, price.Lack, price.IsCostly);
 
     /// <summary>A press alone tells nothing: it may be about to scroll.</summary>
     public override void PointerClick(in PointerEvent pointer)

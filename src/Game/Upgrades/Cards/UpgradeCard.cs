@@ -67,6 +67,7 @@ public sealed class UpgradeCard : UiComponent
         // Its prices tell whether it can be used.
         block.TurnsGrey = false;
         var card = block.Object.Add(new UpgradeCard { Face = block.Face, Button = block.AddControl<QLButton>() });
+        card.Button.IsCostly = true;
         card.Build(icon);
         return card;
     }

@@ -24,6 +24,9 @@ public sealed class UpgradePanel
 
     public UpgradeCard Income { get; }
 
+    public IReadOnlyList<(ThreeButtonUpgradeType Type, UpgradeCard Card)> Cards =>
+        [(ThreeButtonUpgradeType.LAUNCHER, Launcher), (ThreeButtonUpgradeType.SPINNER, Whirlix), (ThreeButtonUpgradeType.INCOME, Income)];
+
     /// <summary>Lets the cards show and sell what the player can have.</summary>
     public void Sell()
     {
@@ -31,6 +34,7 @@ public sealed class UpgradePanel
         Sell(ThreeButtonUpgradeType.LAUNCHER, Launcher, "Generic/Launcher", "Info/Launcher");
         Sell(ThreeButtonUpgradeType.SPINNER, Whirlix, "Generic/Spinner", "Info/Whirlix");
         Sell(ThreeButtonUpgradeType.INCOME, Income, "Generic/Income", "Info/Income");
+        screen.Object.Add(new ProposedUpgrade { Panel = this });
         screen.Object.Add<CurrencyTextAnimator>();
     }
 

@@ -21,7 +21,7 @@ public readonly record struct PullGesture(float Charge, float AimDegrees, float 
 
     /// <summary>The same pull after a key was held on.</summary>
     /// <param name="side">1 aims to the right, -1 to the left.</param>
-    public PullGesture HeldOn(float seconds, int side, LauncherHandlingSO handling)
+    public PullGesture HeldOn(float seconds, float side, LauncherHandlingSO handling)
     {
         var part = seconds / handling.FullPullSeconds;
         return new PullGesture(

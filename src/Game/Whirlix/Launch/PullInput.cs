@@ -40,7 +40,7 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
         isPressOnWorld &= pointer.IsHeld;
         IsPulling = (isByPointer && pointer.IsHeld) || (isByKey && key.IsHeld) || (isByStick && stick.IsHeld);
         Gesture = isByPointer ? PullGesture.Of(pointer, screen.Height, handling)
-            : isByKey ? Gesture.HeldOn(world.Clock.Delta, key.Side, handling)
+            : isByKey ? Gesture.HeldOn(world.Clock.Delta, key.Side != 0 ? key.Side : input.Stick.X, handling)
             : isByStick ? stick.Gesture
             : default;
         IsTap = handling.IsTap(Gesture.Charge, !isByPointer);

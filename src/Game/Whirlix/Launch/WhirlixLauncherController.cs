@@ -231,6 +231,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         body.Accelerate(direction * (power.Applied(pull.Gesture.Charge) * LaunchPowerBreakdown.PushPerPower));
         LogPower(power);
         SoundService.Play(SoundPresetId.LaunchThrow);
+        HapticService.PlayPreset(HapticPresetId.LaunchThrowHeavy);
         thrown.Launch(direction);
         GameEvents.WhirlixLaunched.Raise();
     }

@@ -25,7 +25,7 @@ public sealed class WorldKey(GameWorld world)
         foreach (var key in (ReadOnlySpan<Key>)[Key.Space, Key.Enter])
         {
             if (input.IsPressed(key))
-                meant = userInterface?.Focus.IsOnWorld != false ? key : Key.None;
+                meant = userInterface?.Focus.IsForWorld(key) != false ? key : Key.None;
         }
     }
 

@@ -13,16 +13,19 @@ namespace Kestrun.Whirlix;
 public sealed class WorldStick(GameWorld world, LauncherHandlingSO handling)
 {
     /// <summary>A pull begins here, beyond what a resting thumb does.</summary>
-    private const float First = 0.3f;
+    private const float FirstReach = 0.3f;
 
     /// <summary>And ends here.</summary>
-    private const float Last = 0.15f;
+    private const float LastReach = 0.15f;
 
     /// <summary>How long a stick takes to its middle, with some delay of the radio.</summary>
     private const double SpringSeconds = 0.1;
 
-    /// <summary>Held still, it wavers by less.</summary>
-    private const float Steadiness = 0.85f;
+    /// <summary>No hand holds a stick quite still.</summary>
+    private const float Tremor = 0.04f;
+
+    /// <summary>So near to what was pulled a stick isn't springing back yet, and aims.</summary>
+    private const float AimingShare = 0.85f;
 
     private readonly PlayerInput input = world.Get<PlayerInput>();
     private readonly UserInterface? userInterface = world.Find<UserInterface>();
@@ -47,10 +50,10 @@ public sealed class WorldStick(GameWorld world, LauncherHandlingSO handling)
     {
         var (stick, wasHeld) = (input.Stick, IsHeld);
         var reach = PullGesture.ReachOf(stick);
-        isFree |= stick.Length() < Last;
-        IsPressed = !IsHeld && isFree && reach > First && -stick.Y > MathF.Abs(stick.X) && IsForWorld();
-        IsHeld = IsPressed || (IsHeld && reach > Last);
-        IsReleased = wasHeld && !IsHeld && !input.HasLostController;
+        isFree |= stick.Length() < LastReach;
+        IsPressed = !IsHeld && isFree && reach > FirstReach && -stick.Y > MathF.Abs(stick.X) && IsForWorld();
+        IsHeld = IsPressed || (IsHeld && reach > LastReach);
+        IsReleased = wasHeld && !IsHeld && !input.IsStickCancelled;
         if (IsPressed)
             Gesture = default;
 
@@ -59,7 +62,7 @@ public sealed class WorldStick(GameWorld world, LauncherHandlingSO handling)
     }
 
     /// <summary>What is pulled now counts, although it has led something else so far.</summary>
-    public void TakeOver() => (IsHeld, Gesture) = (PullGesture.ReachOf(input.Stick) > First, default);
+    public void TakeOver() => (IsHeld, Gesture) = (PullGesture.ReachOf(input.Stick) > FirstReach, default);
 
     /// <summary>Only the next pull counts again.</summary>
     public void Cancel() => isFree = IsPressed = IsHeld = IsReleased = false;
@@ -70,13 +73,14 @@ public sealed class WorldStick(GameWorld world, LauncherHandlingSO handling)
     private void Follow(in PullGesture pulled)
     {
         var clock = world.Clock;
+        var fall = Gesture.Charge - pulled.Charge;
         // In a long frame it may have been let go at any time.
-        if (pulled.Charge >= Gesture.Charge || clock.UnscaledTime - clock.UnscaledDelta > ledBackAt)
+        if (fall <= 0 || clock.UnscaledTime - clock.UnscaledDelta > ledBackAt)
             (Gesture, ledBackAt) = (pulled, double.PositiveInfinity);
         else
-            ledBackAt = Math.Min(ledBackAt, clock.UnscaledTime + SpringSeconds);
+            ledBackAt = fall < Tremor ? double.PositiveInfinity : Math.Min(ledBackAt, clock.UnscaledTime + SpringSeconds);
 
-        if (pulled.Charge > Gesture.Charge * Steadiness)
+        if (pulled.Charge > Gesture.Charge * AimingShare)
             Gesture = pulled with { Charge = Gesture.Charge };
     }
 }

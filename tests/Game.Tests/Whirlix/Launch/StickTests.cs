@@ -32,15 +32,21 @@ public sealed class StickTests
     }
 
     [Fact]
-    public void A_hand_that_trembles_still_pulls_all_the_way_and_can_think_better_of_it()
+    public void A_hand_that_trembles_holds_the_pull_still_and_can_think_better_of_it()
     {
         using var launcher = new TestLauncher();
+        var pulls = new HashSet<float>();
         for (var i = 0; i < 60; i++)
-            launcher.Stick(new Vector2(0.05f * (i % 3), -0.92f - (0.04f * (i % 2))));
+        {
+            launcher.Stick(new Vector2(0.05f * (i % 3), -0.62f - (0.02f * (i % 2))));
+            pulls.Add(launcher.Launcher.ChargePercent);
+        }
 
-        Assert.InRange(launcher.Launcher.ChargePercent, 92, 97);
+        // Or the bands would creak on and on.
+        Assert.InRange(pulls.Count, 1, 5);
+        Assert.InRange(launcher.Launcher.ChargePercent, 62, 66);
 
-        for (var reach = 0.95f; reach > 0; reach -= 0.02f)
+        for (var reach = 0.64f; reach > 0; reach -= 0.02f)
             launcher.Stick(reach * Back);
 
         launcher.Stick(default(Vector2)).Frames(60);
