@@ -10,6 +10,25 @@ def back_button():
     return mix((0, bubble(920, 560, .065)), (0, wood(980, .22, 1.5)))
 
 
+def tab_click():
+    """A card in a row of cards is pulled up."""
+    return mix((0, wood(1180, .55, 1.3)), (.004, bubble(840, 1020, .045) * .6))
+
+
+def counter():
+    """A finger taps on the glass before what one owns."""
+    return mix((0, bell(12, .45, .05)), (0, wood(980, .6, 1.4)))
+
+
+def spray():
+    return mix((0, puff(2500, 10000, .004, .5)), (0, air(.35, 6200, 3600, 6, .08) * .3))
+
+
+def tuning():
+    """A ratchet that gets tighter."""
+    return mix(*((.28 * (1 - (1 - i / 7) ** 1.5), wood(700 + 90 * i, .5 + .08 * i, 1.6)) for i in range(7)))
+
+
 def tick():
     return wood(1900, 1, 1.8)
 

@@ -30,6 +30,18 @@ public sealed class ShippedCatalogueTests
     }
 
     [Fact]
+    public void Every_older_name_of_a_sound_leads_to_the_one_that_is_still_called_so()
+    {
+        var catalogue = settings.Get<SoundCatalogSO>();
+        Assert.All(Enum.GetValues<SoundType>().Where(static type => type != SoundType.None), type =>
+        {
+            var preset = catalogue.LegacySoundTypeMap[type];
+            Assert.Equal(type.ToString(), preset.ToString());
+            Assert.Contains(preset, catalogue.OneShotPresets);
+        });
+    }
+
+    [Fact]
     public void Every_icon_that_is_named_for_something_exists()
     {
         var content = world.Get<ContentStore>().Index;

@@ -27,13 +27,19 @@ public sealed class OneShotSoundPool(SceneObject owner, SoundCatalogSO catalogue
     }
 
     /// <summary>The first time a sound may come late, since its file must be read.</summary>
-    public async Task PlayAsync(SoundClipProfile profile, AudioClip clip, float volume, float pitch, CancellationToken cancellation)
+    public void Play(SoundPresetId preset, float volume, float pitch, CancellationToken cancellation)
     {
-        if (profile.DelaySeconds > 0)
-            await world.Tasks.Delay(profile.DelaySeconds, ClockKind.Game, cancellation);
+        if (catalogue.OneShotPresets.TryGetValue(preset, out var profile) && profile.FindClip(world) is { } clip)
+            PlayAsync(preset, profile, clip, volume, pitch, cancellation).Forget(profile.SoundKey);
+    }
 
-        if (await clip.IsLoadedAsync(world, cancellation) && Volume > 0)
-            Start(clip, profile.Volume * volume * (1 - Any(profile.Spread)), pitch * (1 + Any(profile.Spread) - Any(profile.Spread)));
+    public void StopPreset(SoundPresetId preset)
+    {
+        foreach (var shot in playing)
+        {
+            if (shot.Preset == preset)
+                shot.Source.Stop();
+        }
     }
 
     public void StopAll()
@@ -44,9 +50,22 @@ public sealed class OneShotSoundPool(SceneObject owner, SoundCatalogSO catalogue
         playing.Clear();
     }
 
+    private async Task PlayAsync(
+        SoundPresetId preset, SoundClipProfile profile, AudioClip clip, float volume, float pitch, CancellationToken cancellation)
+    {
+        if (profile.DelaySeconds > 0)
+            await world.Tasks.Delay(profile.DelaySeconds, ClockKind.Game, cancellation);
+
+        if (await clip.IsLoadedAsync(world, cancellation) && Volume > 0)
+        {
+            var spread = profile.Spread;
+            Start(preset, clip, profile.Volume * volume * (1 - Any(spread)), pitch * (1 + Any(spread) - Any(spread)));
+        }
+    }
+
     private float Any(float most) => random.NextSingle() * most;
 
-    private void Start(AudioClip clip, float volume, float pitch)
+    private void Start(SoundPresetId preset, AudioClip clip, float volume, float pitch)
     {
         playing.RemoveAll(static shot => !shot.Source.IsPlaying);
         var now = world.Clock.UnscaledTime;
@@ -60,7 +79,7 @@ public sealed class OneShotSoundPool(SceneObject owner, SoundCatalogSO catalogue
         source.Stop();
         (source.Clip, source.Volume, source.Pitch) = (clip, volume * Volume, pitch);
         source.Play();
-        playing.Add(new Shot(source, volume, now));
+        playing.Add(new Shot(preset, source, volume, now));
     }
 
     private AudioSource FindFree()
@@ -79,7 +98,7 @@ public sealed class OneShotSoundPool(SceneObject owner, SoundCatalogSO catalogue
         return sources[^1];
     }
 
-    private readonly record struct Shot(AudioSource Source, float OwnVolume, double Start);
+    private readonly record struct Shot(SoundPresetId Preset, AudioSource Source, float OwnVolume, double Start);
 }
 
 internal static class ClipLoading

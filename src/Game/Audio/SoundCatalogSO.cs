@@ -53,6 +53,9 @@ public sealed record SoundCatalogSO
 
     public IReadOnlyDictionary<SoundPresetId, SoundClipProfile> ContinuousPresets { get; init; } = new Dictionary<SoundPresetId, SoundClipProfile>();
 
+    /// <summary>What is heard for the names that older code knows sounds by.</summary>
+    public IReadOnlyDictionary<SoundType, SoundPresetId> LegacySoundTypeMap { get; init; } = new Dictionary<SoundType, SoundPresetId>();
+
     /// <summary>So many sounds that play once are heard together. One more cuts off the oldest.</summary>
     [From(1, to: 100)]
     public int OneShotSources { get; init; } = 12;

@@ -21,6 +21,9 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
         }
     }
 
+    /// <summary>Not while the last loop only fades away.</summary>
+    public bool IsPlaying => current is not null;
+
     private double Now => owner.World.Clock.Time;
 
     public ISoundLoopHandle? Play(SoundPresetId preset)

@@ -20,8 +20,18 @@ public interface ISoundPlayer
     /// <summary>Null when it can't be played now.</summary>
     ISoundLoopHandle? StartLoop(SoundPresetId preset);
 
-    /// <summary>Begins to read the file of a loop that will soon be wanted.</summary>
-    void PrepareLoop(SoundPresetId preset);
+    /// <summary>Begins to read the file of a sound that will soon be wanted.</summary>
+    void Prepare(SoundPresetId preset);
+
+    bool IsBusPlaying(SoundBus bus);
+
+    void StopBus(SoundBus bus);
+
+    /// <summary>Ends what plays once; null for all of it.</summary>
+    void StopOneShots(SoundPresetId? preset);
+
+    /// <summary>Null when the catalogue has none for an older name.</summary>
+    SoundPresetId? FindPreset(SoundType type);
 }
 
 /// <summary>
@@ -59,6 +69,28 @@ public static class SoundService
     /// <summary>Starts what lasts until it is stopped. Null when nothing plays.</summary>
     public static ISoundLoopHandle? StartLoop(SoundPresetId preset) => Player?.StartLoop(preset);
 
-    /// <inheritdoc cref="ISoundPlayer.PrepareLoop"/>
-    public static void PrepareLoop(SoundPresetId preset) => Player?.PrepareLoop(preset);
+    /// <inheritdoc cref="ISoundPlayer.Prepare"/>
+    public static void Prepare(SoundPresetId preset) => Player?.Prepare(preset);
+
+    /// <summary>By the name that older code knows the sound by. False when nothing can be heard, or the catalogue doesn't know the name.</summary>
+    public static bool PlayLegacy(SoundType type) =>
+        SoundEffectsEnabled && type != SoundType.None && Player?.FindPreset(type) is { } preset && Play(preset);
+
+    /// <summary>Whether the player wants to hear what belongs to the bus.</summary>
+    public static bool IsBusEnabled(SoundBus bus) => bus == SoundBus.Sfx ? SoundEffectsEnabled : MusicEnabled;
+
+    /// <summary>Whether a loop plays there. <see cref="SoundBus.Ambient"/> stands for the wind as well, also when it is stopped.</summary>
+    public static bool IsBusPlaying(SoundBus bus) => Player?.IsBusPlaying(bus) == true;
+
+    /// <summary>Ends the loop of a bus at once. Whoever still wants it starts it again.</summary>
+    public static void StopBus(SoundBus bus) => Player?.StopBus(bus);
+
+    public static void StopAllLoops()
+    {
+        StopBus(SoundBus.Sfx);
+        StopBus(SoundBus.Ambient);
+    }
+
+    /// <summary>Loops go on.</summary>
+    public static void StopAllOneShots() => Player?.StopOneShots(null);
 }

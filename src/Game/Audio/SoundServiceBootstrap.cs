@@ -29,11 +29,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     [Inject("Music")]
     public GenericParameter<float> MusicVolume { get; set; } = null!;
 
-    public void Play(SoundPresetId preset, float volume, float pitch)
-    {
-        if (Catalog.OneShotPresets.TryGetValue(preset, out var profile) && profile.FindClip(World) is { } clip)
-            oneShots.PlayAsync(profile, clip, volume, pitch, DestroyToken).Forget(profile.SoundKey);
-    }
+    public void Play(SoundPresetId preset, float volume, float pitch) => oneShots.Play(preset, volume, pitch, DestroyToken);
 
     public ISoundLoopHandle? StartLoop(SoundPresetId preset)
     {
@@ -44,11 +40,31 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         return RunnerOf(profile.Bus).Play(preset);
     }
 
-    public void PrepareLoop(SoundPresetId preset)
+    public void Prepare(SoundPresetId preset)
     {
-        if (Catalog.ContinuousPresets.TryGetValue(preset, out var profile))
-            profile.FindClip(World)?.Load();
+        Catalog.OneShotPresets.GetValueOrDefault(preset)?.FindClip(World)?.Load();
+        Catalog.ContinuousPresets.GetValueOrDefault(preset)?.FindClip(World)?.Load();
     }
+
+    public bool IsBusPlaying(SoundBus bus) =>
+        RunnerOf(bus).IsPlaying || (bus == SoundBus.Ambient && RunnerOf(SoundBus.Wind).IsPlaying);
+
+    public void StopBus(SoundBus bus)
+    {
+        RunnerOf(bus).Stop();
+        if (bus == SoundBus.Ambient)
+            RunnerOf(SoundBus.Wind).Stop();
+    }
+
+    public void StopOneShots(SoundPresetId? preset)
+    {
+        if (preset is { } only)
+            oneShots.StopPreset(only);
+        else
+            oneShots.StopAll();
+    }
+
+    public SoundPresetId? FindPreset(SoundType type) => Catalog.LegacySoundTypeMap.TryGetValue(type, out var preset) ? preset : null;
 
     public void FrameUpdate()
     {
@@ -128,7 +144,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
 
     /// <summary>
     /// While the world is being built, so that no sound comes late. Landscapes are long, and a level needs only its own:
-    /// whoever plays it asks for it with <see cref="PrepareLoop"/>.
+    /// whoever plays it asks for it with <see cref="Prepare"/>.
     /// </summary>
     private void Preload()
     {

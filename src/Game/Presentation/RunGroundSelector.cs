@@ -56,6 +56,18 @@ public sealed class RunGroundSelector(WhirlixController whirlix)
         return held;
     }
 
+    /// <summary>For the log: why nothing of the ground is heard or felt.</summary>
+    public string DescribeBlockReason(float minSpeedKmh)
+    {
+        var speed = whirlix.GetPlanarSpeedKmh();
+        var ground = $"committed={whirlix.CurrentSurfaceType} liveSample={whirlix.CurrentSurfaceSample.Type}";
+        return !whirlix.IsSpinning ? $"phase={whirlix.Phase}"
+            : held == RunGround.RoadEdge ? $"asphaltInterrupt {ground}"
+            : !whirlix.IsOnGround ? $"groundedForSurface=false {ground}"
+            : speed < minSpeedKmh ? $"speed={speed:0.#}<{minSpeedKmh} {ground}"
+            : $"{ground} speed={speed:0.#}";
+    }
+
     private RunGround GroundBelow()
     {
         var (committed, live) = (whirlix.CurrentSurfaceType, whirlix.CurrentSurfaceSample.Type);

@@ -16,6 +16,13 @@ public sealed record StoppedFlowSettings
     /// <summary>What the run has earned, until then.</summary>
     public CompositeFormat RunEarnedCurrencyFormat { get; init; } = CompositeFormat.Parse("+{0}");
 
+    /// <summary>It counts up for so long, but never longer than the player has to wait. With 0 it stands there at once.</summary>
+    [From(0)]
+    public float RunEarnedCountSeconds { get; init; }
+
     /// <summary>Opens when the whirlix is back on its launcher.</summary>
     public ScreenType ReturnScreenAfterStopped { get; init; } = ScreenType.Idle;
+
+    /// <summary>No result comes before.</summary>
+    public float GetShortestWait() => MathF.Min(PressOpensAfterSeconds ?? PopupDelaySeconds, PopupDelaySeconds);
 }

@@ -58,9 +58,8 @@ public sealed class WhirlixStoppedFlow : Component
     /// <summary>Whoever presses anything would rather go on. But a win is worth its whole time.</summary>
     private async Task LetPlayerLook(bool hasWon, CancellationToken cancellation)
     {
-        var longest = settings.PopupDelaySeconds;
-        var end = World.Clock.Time + longest;
-        await World.Tasks.Delay(hasWon ? longest : MathF.Min(settings.PressOpensAfterSeconds ?? longest, longest), cancellation: cancellation);
+        var end = World.Clock.Time + settings.PopupDelaySeconds;
+        await World.Tasks.Delay(hasWon ? settings.PopupDelaySeconds : settings.GetShortestWait(), cancellation: cancellation);
         await World.Tasks.Until(() => World.Clock.Time >= end || IsInHaste(), cancellation);
     }
 

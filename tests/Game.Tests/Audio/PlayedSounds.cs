@@ -10,6 +10,8 @@ internal sealed class PlayedSounds : ISoundPlayer
     /// <summary>Those that have been started and not stopped.</summary>
     public List<SoundPresetId> Loops { get; } = [];
 
+    public List<SoundPresetId> Prepared { get; } = [];
+
     public void Play(SoundPresetId preset, float volume, float pitch) => Played.Add((preset, volume, pitch));
 
     public ISoundLoopHandle? StartLoop(SoundPresetId preset)
@@ -18,9 +20,17 @@ internal sealed class PlayedSounds : ISoundPlayer
         return new Loop(this, preset);
     }
 
-    public void PrepareLoop(SoundPresetId preset)
+    public void Prepare(SoundPresetId preset) => Prepared.Add(preset);
+
+    public bool IsBusPlaying(SoundBus bus) => Loops.Count > 0;
+
+    public void StopBus(SoundBus bus) => Loops.Clear();
+
+    public void StopOneShots(SoundPresetId? preset)
     {
     }
+
+    public SoundPresetId? FindPreset(SoundType type) => (SoundPresetId)type;
 
     private sealed class Loop(PlayedSounds all, SoundPresetId preset) : ISoundLoopHandle
     {

@@ -31,10 +31,15 @@ public sealed class SoundPlayerTests : IDisposable
                     [SoundPresetId.Button] = new() { SoundKey = "Clip_Button" },
                     [SoundPresetId.Tick] = new() { SoundKey = "Clip_Missing" },
                 },
+                LegacySoundTypeMap = new Dictionary<SoundType, SoundPresetId>
+                {
+                    [SoundType.Button] = SoundPresetId.Button, [SoundType.None] = SoundPresetId.Button,
+                },
                 ContinuousPresets = new Dictionary<SoundPresetId, SoundClipProfile>
                 {
                     [SoundPresetId.GameplayAmbient] = new() { SoundKey = "Clip_Button", Loop = true, Bus = SoundBus.Ambient, Priority = 10 },
                     [SoundPresetId.IdleWind] = new() { SoundKey = "Clip_Tick", Loop = true, Bus = SoundBus.Ambient, Priority = 5 },
+                    [SoundPresetId.FlightWindContinuous] = new() { SoundKey = "Clip_Button", Loop = true, Bus = SoundBus.Wind },
                     [SoundPresetId.LaunchPullStretch] = new() { SoundKey = "Clip_Button", Volume = 0.5f, Loop = true, FadeSeconds = 0.8f },
                     [SoundPresetId.LevelEndMoney] = new() { SoundKey = "Clip_Button" },
                 },
@@ -74,7 +79,7 @@ public sealed class SoundPlayerTests : IDisposable
     {
         Assert.True(SpinWait.SpinUntil(() => IsReady("Clip_Button"), TimeSpan.FromSeconds(60)));
         Assert.False(IsReady("Clip_Tick"));
-        SoundService.PrepareLoop(SoundPresetId.IdleWind);
+        SoundService.Prepare(SoundPresetId.IdleWind);
         Assert.True(SpinWait.SpinUntil(() => IsReady("Clip_Tick"), TimeSpan.FromSeconds(60)));
 
         content.ReleaseUnused();
@@ -104,6 +109,41 @@ public sealed class SoundPlayerTests : IDisposable
         music.Value = 0;
         Assert.False(wind?.IsPlaying);
         Assert.Null(SoundService.StartLoop(SoundPresetId.GameplayAmbient));
+    }
+
+    [Fact]
+    public void To_stop_the_landscape_also_stops_the_wind_over_it()
+    {
+        var wind = Do(() => SoundService.StartLoop(SoundPresetId.FlightWindContinuous));
+        var pull = Do(() => SoundService.StartLoop(SoundPresetId.LaunchPullStretch));
+        Assert.True(SoundService.IsBusPlaying(SoundBus.Ambient));
+
+        SoundService.StopBus(SoundBus.Ambient);
+        Assert.Equal((false, false, true), (wind!.IsPlaying, SoundService.IsBusPlaying(SoundBus.Ambient), pull!.IsPlaying));
+
+        SoundService.StopAllLoops();
+        Assert.False(SoundService.IsBusPlaying(SoundBus.Sfx));
+    }
+
+    [Fact]
+    public void Older_names_play_and_stop_what_the_catalogue_says()
+    {
+        using var log = new LogLines("[SoundService]");
+        Do(() => SoundService.PlayLegacy(SoundType.Button));
+        Assert.True(Loudness() > 0);
+
+        Do(() => SoundService.PlayLegacy(SoundType.Button));
+        world.Frame(0.02);
+        SoundManager.Stop(SoundType.Button);
+        Loudness();
+        Assert.Equal(0, Loudness());
+
+        Assert.False(SoundService.PlayLegacy(SoundType.None));
+        SoundManager.Play(SoundType.None);
+        SoundManager.Preload(SoundType.Spray);
+        Assert.Empty(log.All);
+        SoundManager.Play(SoundType.Spray);
+        Assert.Equal(["[SoundService] No catalog mapping for legacy SoundType.Spray"], log.All);
     }
 
     [Fact]

@@ -1,22 +1,22 @@
 using Engine.Platform;
 using Game.Core;
+using Game.Tests.Audio;
 using Game.Tests.Whirlix.Launch;
 using Kestrun.Whirlix;
 using QL.Sound;
 
 namespace Game.Tests.Presentation;
 
-public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
+public sealed class LevelAmbienceTests : IDisposable
 {
     private readonly GameWorld world = new();
     private readonly TestStats stats = new();
-    private Loop? heard;
-    private SoundPresetId? prepared;
+    private readonly PlayedSounds sounds = new();
 
     public LevelAmbienceTests()
     {
         StaticState.Reset();
-        SoundService.Player = this;
+        SoundService.Player = sounds;
         new SceneObject("SoundManager", world.Scenes.Create("Main")).Add(new LevelAmbienceController { Levels = stats });
     }
 
@@ -31,12 +31,12 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
     {
         GameEvents.ReloadLevelData.Raise();
         Show(ScreenType.Loading);
-        Assert.Null(heard);
-        Assert.Equal(SoundPresetId.GameplayAmbient, prepared);
+        Assert.Empty(sounds.Loops);
+        Assert.Equal(SoundPresetId.GameplayAmbient, sounds.Prepared.Single());
         Show(ScreenType.Idle);
-        Assert.Equal(SoundPresetId.GameplayAmbient, heard?.Preset);
+        Assert.Equal(SoundPresetId.GameplayAmbient, sounds.Loops.Single());
         Show(ScreenType.StopedScreen);
-        Assert.True(heard?.IsPlaying);
+        Assert.Single(sounds.Loops);
 
         foreach (var (theme, preset) in new[]
         {
@@ -46,9 +46,9 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
         {
             stats.Level = new WhirlixStatsSO { EnvironmentTheme = theme };
             Show(ScreenType.StopedScreen);
-            Assert.NotEqual(preset, heard?.Preset);
+            Assert.DoesNotContain(preset, sounds.Loops);
             Show(ScreenType.Idle);
-            Assert.Equal(preset, heard?.Preset);
+            Assert.Equal([preset], sounds.Loops);
         }
     }
 
@@ -57,36 +57,19 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
     {
         Show(ScreenType.Idle);
         SoundService.MusicEnabled = false;
-        heard!.Stop();
+        sounds.Loops.Clear();
         world.Frame(0.02);
-        Assert.Null(heard);
+        Assert.Empty(sounds.Loops);
 
         SoundService.MusicEnabled = true;
         world.Frame(0.02);
-        Assert.NotNull(heard);
+        Assert.Single(sounds.Loops);
     }
-
-    void ISoundPlayer.Play(SoundPresetId preset, float volume, float pitch)
-    {
-    }
-
-    ISoundLoopHandle ISoundPlayer.StartLoop(SoundPresetId preset) => heard = new Loop(this, preset);
-
-    void ISoundPlayer.PrepareLoop(SoundPresetId preset) => prepared = preset;
 
     private void Show(ScreenType screen)
     {
         GameEvents.CurrentScreen = screen;
         GameEvents.ScreenChanged.Raise(screen);
         world.Frame(0.02);
-    }
-
-    private sealed class Loop(LevelAmbienceTests player, SoundPresetId preset) : ISoundLoopHandle
-    {
-        public SoundPresetId Preset => preset;
-
-        public bool IsPlaying => player.heard == this;
-
-        public void Stop() => player.heard = null;
     }
 }

@@ -1,3 +1,4 @@
+using Engine.Audio;
 using Engine.Haptics;
 using Engine.Platform;
 
@@ -61,6 +62,9 @@ public static partial class GameEvents
 
     /// <summary>True when sound was switched on.</summary>
     public static Action<bool>? SoundEnabledChanged;
+
+    /// <summary>Whose ears the player has.</summary>
+    public static Func<AudioListener?>? AudioListenerProvider;
 
     /// <summary>A single impact, for those who know no preset.</summary>
     public static Action<HapticKind>? HapticRequested;

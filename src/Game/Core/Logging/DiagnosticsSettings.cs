@@ -9,6 +9,8 @@ public sealed record DiagnosticsSettings
     public PerformanceLogSettings Performance { get; init; } = new();
 
     public SurfaceLogSettings Surfaces { get; init; } = new();
+
+    public SoundLogSettings Sounds { get; init; } = new();
 }
 
 /// <summary>Of the first minutes of play, where the remote value "performanceLogger" asks for them.</summary>
@@ -24,6 +26,16 @@ public sealed record PerformanceLogSettings
 
     /// <summary>How many minutes are logged.</summary>
     public int RepeatCount { get; init; } = 10;
+}
+
+/// <summary>Of what is heard of a run, and why something is not.</summary>
+public sealed record SoundLogSettings
+{
+    /// <summary>Of the ground below the whirlix.</summary>
+    public bool LogSurfaceSoundDiagnostics { get; init; }
+
+    public bool LogFallImpactDiagnostics { get; init; }
+    public bool LogBoostSoundDiagnostics { get; init; }
 }
 
 /// <summary>Of what the whirlix runs on, while "Log" is ticked in the overlay "FPS/Surface".</summary>

@@ -53,6 +53,7 @@ public sealed class GalleryPages : UiComponent
         ("TUTORIAL", TutorialPage.Build),
         ("POPUPS", static (page, _) => PopupsPage.Build(page)),
         ("PANELS", PanelsPage.Build),
+        ("SOUNDS", static (page, _) => SoundsPage.Build(page)),
         ("SIDE BUTTONS", SideButtonsPage.Build),
         ("PIECES", static (page, _) => PiecesPage.Build(page)),
         ("LOADING", static (page, _) =>

@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.UI;
 using Game.Upgrades;
+using QL.Sound;
 using UI.Screens;
 
 namespace Game.Debug.Gallery;
@@ -29,6 +30,7 @@ internal static class PanelsPage
         var button = IconButton.Add(page, icon, Tone.Purple, icon, size: 160, hasCaption: true);
         button.Rect.Around(540, 900, 160, 160);
         button.Caption!.Text = caption;
+        button.Button.Sound = SoundPresetId.TabClick;
         button.Button.Selects(panel);
         return button.Object;
     }

@@ -18,10 +18,10 @@ internal sealed class FilmSounds(float volume, FilmClock clock) : Component, IFr
 
     public void Play(SoundPresetId preset, float loudness = 1, float pitch = 1)
     {
-        if (!catalogue.OneShotPresets.TryGetValue(preset, out var profile))
+        if (!catalogue.OneShotPresets.ContainsKey(preset))
             GameLog.Error($"[Films] {preset} is no sound that plays once.");
-        else if (volume > 0 && profile.FindClip(World) is { } clip)
-            pool.PlayAsync(profile, clip, loudness, pitch, DestroyToken).Forget($"Playing {preset} in a film");
+        else if (volume > 0)
+            pool.Play(preset, loudness, pitch, DestroyToken);
     }
 
     /// <summary>The hum of the whirlix, higher the faster it spins.</summary>

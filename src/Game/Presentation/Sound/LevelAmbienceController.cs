@@ -41,7 +41,7 @@ public sealed class LevelAmbienceController : Component, IFrameUpdate
     };
 
     /// <summary>While the level is still being built: the files are long, and the idle screen must not be silent.</summary>
-    private void Prepare() => SoundService.PrepareLoop(ChoosePreset());
+    private void Prepare() => SoundService.Prepare(ChoosePreset());
 
     /// <summary>Not at the win, which already leads to the next level while the whirlix still rolls in this one.</summary>
     private void Follow(ScreenType screen)

@@ -20,6 +20,8 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
     private WhirlixController whirlix = null!;
     private SoundCatalogSO catalogue = null!;
     private FadingLoop loop = null!;
+    private SoundLog log = null!;
+    private bool wasHeard;
     private Damped pitch;
     private bool wasRoaring;
 
@@ -34,6 +36,8 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
         pitch.Follow(roars ? 1 : LastPitch, roars ? CalmSeconds : SinkSeconds, World.Clock.Delta);
         var fadeSeconds = roars ? AttackSeconds : whirlix.IsSpinning ? catalogue.BoostFadeOutSeconds : catalogue.BoostCutSeconds;
         loop.Update(roars, SoundService.SoundEffectsVolume, fadeSeconds, pitch.Value);
+        if (log.IsOn)
+            Log(roars);
     }
 
     protected override void OnCreated()
@@ -41,6 +45,7 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
         whirlix = Object.RequireInParents<WhirlixController>();
         catalogue = World.Settings<SoundCatalogSO>();
         loop = FadingLoop.Add(Object, SoundPresetId.BoosterContinuous);
+        log = new SoundLog("PlayerBoostSound", World, static logs => logs.LogBoostSoundDiagnostics);
     }
 
     protected override void OnEnabled() => whirlix.Boost.BoostActivated += Ignite;
@@ -51,6 +56,19 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
     {
         SoundService.Play(SoundPresetId.BoostCough);
         HapticService.PlayType(HapticKind.Light);
+    }
+
+    private void Log(bool roars)
+    {
+        var isOff = SoundService.SoundEffectsVolume == 0;
+        var isHeard = loop.IsPlaying && !isOff;
+        if (isHeard != wasHeard)
+            log.Write(isHeard ? "started LoopBooster" : "stopped LoopBooster");
+
+        if (roars && !isHeard)
+            log.WriteBlocked(isOff ? "soundFxOff" : "noLoopBoosterClip");
+
+        wasHeard = isHeard;
     }
 
     private void Ignite()

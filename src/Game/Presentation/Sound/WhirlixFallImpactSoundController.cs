@@ -14,13 +14,19 @@ public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
     private WhirlixController whirlix = null!;
     private FlightRecorder flight = null!;
     private FallImpactSoundSettingsSO settings = null!;
+    private SoundLog log = null!;
 
     public void FrameUpdate()
     {
         if (!whirlix.Phase.IsMoving())
             flight.Reset();
         else if (flight.Update(World.Clock.Delta))
-            Land(settings.Intensity(flight.Seconds, flight.Drop, flight.FallSpeed));
+        {
+            var intensity = settings.Intensity(flight.Seconds, flight.Drop, flight.FallSpeed);
+            Land(intensity);
+            if (log.IsOn)
+                Log(intensity);
+        }
     }
 
     protected override void OnCreated()
@@ -28,6 +34,7 @@ public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
         whirlix = Object.RequireInParents<WhirlixController>();
         settings = World.Settings<FallImpactSoundSettingsSO>();
         flight = new FlightRecorder(whirlix);
+        log = new SoundLog("FallImpactSound", World, static logs => logs.LogFallImpactDiagnostics);
     }
 
     protected override void OnEnabled()
@@ -49,6 +56,10 @@ public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
         Land(SkipIntensity * strength);
         Shake();
     }
+
+    private void Log(float intensity) => log.Write(
+        flight.Seconds < settings.MinAirborneSeconds ? $"skip shortAirborne seconds={flight.Seconds:F3} min={settings.MinAirborneSeconds:F3}"
+        : $"{(intensity > 0 ? "play" : "skip lowIntensity")} height={flight.Drop:F2} downMps={flight.FallSpeed:F2} volume={intensity:F2}");
 
     private void Land(float intensity)
     {

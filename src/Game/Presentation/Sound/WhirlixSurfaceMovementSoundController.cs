@@ -18,6 +18,8 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
     private WhirlixController whirlix = null!;
     private SurfaceMovementSoundSettingsSO settings = null!;
     private RunGroundSelector grounds = null!;
+    private SoundLog log = null!;
+    private RunGround logged;
     private Damped curve;
 
     public void FrameUpdate()
@@ -32,6 +34,8 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
             loop.Update(own == ground, volume, settings.FadeSecondsTo(ground), settings.PitchAt(speed));
 
         top.Update(below != RunGround.None, volume, settings.SurfaceFadeOutSeconds, settings.TopPitchAt(speed));
+        if (log.IsOn)
+            Log(ground);
     }
 
     protected override void OnCreated()
@@ -39,6 +43,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
         whirlix = Object.RequireInParents<WhirlixController>();
         settings = World.Settings<SurfaceMovementSoundSettingsSO>();
         grounds = new RunGroundSelector(whirlix);
+        log = new SoundLog("WhirlixSurfaceSound", World, static logs => logs.LogSurfaceSoundDiagnostics);
         top = FadingLoop.Add(Object, SoundPresetId.SpinningTopContinuous);
         foreach (var ground in Enum.GetValues<RunGround>())
         {
@@ -46,6 +51,26 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
                 loops.Add((ground, FadingLoop.Add(Object, preset)));
         }
     }
+
+    private void Log(RunGround ground)
+    {
+        if (PresetOf(ground) is not { } preset || SoundService.SoundEffectsVolume == 0)
+        {
+            logged = RunGround.None;
+            if (log.IsReasonDue)
+                log.WriteBlocked(DescribeBlockReason());
+        }
+        else if (ground != logged)
+        {
+            logged = ground;
+            log.Write($"started preset={preset}");
+        }
+    }
+
+    private string DescribeBlockReason() =>
+        SoundService.SoundEffectsVolume == 0 ? "soundFxOff"
+        : whirlix.Boost.IsBoostActive ? "boostActive"
+        : grounds.DescribeBlockReason(settings.MinSpeedKmhForSound);
 
     private static SoundPresetId? PresetOf(RunGround ground) => ground switch
     {

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.UI;
+using QL.Sound;
 
 namespace Game.UI;
 
@@ -60,7 +61,10 @@ public static class Parts
     public static QLButton AddButton(this UiRect plate, float top, float bottom)
     {
         plate.AddTouch(x: 0, top, bottom);
-        return plate.Object.Add(new QLButton { Tints = plate.World.Settings<InterfaceMotionSettings>().Plates });
+        return plate.Object.Add(new QLButton
+        {
+            Tints = plate.World.Settings<InterfaceMotionSettings>().Plates, Sound = SoundPresetId.Counter,
+        });
     }
 
     /// <summary>A light panel for rows.</summary>

@@ -40,8 +40,11 @@ public sealed class PlayTests : IDisposable
         Assert.True(whirlix.GetTravelDirection().X > straight.X + 0.1f);
 
         game.RunUntil(() => whirlix.Phase == WhirlixPhase.Stopped);
-        game.RunFrames(60);
         var earned = game.World.FindFirst<EarnedCoins>()!.Object.GetInChildren<Label>()!;
+        game.RunFrames(15);
+        Assert.InRange(int.Parse(earned.Text, CultureInfo.InvariantCulture), 1, LastRunResult.Current.DisplayedReward - 1);
+        // Before any press can open the result.
+        game.RunFrames(32);
         Assert.Equal($"+{NumberFormatter.Format(LastRunResult.Current.DisplayedReward)}", earned.Text);
         game.Tap(middle);
         game.RunUntil(() => GameEvents.CurrentPopup == ScreenType.StopedScreen);
