@@ -58,9 +58,10 @@ public sealed class SoundPlayerTests : IDisposable
         Do(() => SoundService.Play(SoundPresetId.Button));
         Assert.Equal(full / 2, Loudness(), full / 20);
 
+        Do(() => SoundService.Play(SoundPresetId.Button));
         sound.Value = 0;
+        Assert.DoesNotContain(world.FindAll<AudioSource>(), static source => source.IsPlaying);
         Assert.False(SoundService.Play(SoundPresetId.Button));
-        Assert.Equal(0, Loudness());
     }
 
     [Fact]
