@@ -15,6 +15,8 @@ public sealed record HapticContinuousProfile
 
     /// <summary>0 lasts until it is stopped.</summary>
     public float DurationSeconds { get; init; } = 2;
+
+    public bool IsInfinite => DurationSeconds <= 0;
 }
 
 /// <summary>The vibrations of the game by preset.</summary>
@@ -31,4 +33,9 @@ public sealed record HapticCatalogSO
 
     /// <summary>A slower whirlix doesn't feel the ground that it runs on.</summary>
     public float MinSpeedKmhForHaptic { get; init; } = 8;
+
+    public bool TryGetImpact(HapticPresetId preset, out HapticKind type) => ImpactPresets.TryGetValue(preset, out type);
+
+    public bool TryGetContinuous(HapticPresetId preset, [NotNullWhen(true)] out HapticContinuousProfile? profile) =>
+        ContinuousPresets.TryGetValue(preset, out profile);
 }

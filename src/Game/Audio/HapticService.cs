@@ -4,13 +4,15 @@ using Engine.Platform;
 namespace QL.Haptic;
 
 /// <summary>A train of impacts that somebody has started, and may stop.</summary>
-public interface IHapticLoopHandle
+public interface IHapticLoopHandle : IDisposable
 {
     /// <summary>False once it has run out or another train has taken its place.</summary>
     bool IsPlaying { get; }
 
     /// <summary>Stops this train only, never a newer one.</summary>
     void Stop();
+
+    void IDisposable.Dispose() => Stop();
 }
 
 /// <summary>What the facade asks to vibrate.</summary>
@@ -58,6 +60,6 @@ public static class HapticService
     /// <summary>For a train that ends by itself, or with <see cref="StopContinuous"/>.</summary>
     public static void PlayContinuous(HapticContinuousProfile profile) => StartContinuous(profile);
 
-    /// <summary>Ends the train that plays, whoever started it.</summary>
+    /// <inheritdoc cref="IHapticPlayer.Stop"/>
     public static void StopContinuous() => Player?.Stop();
 }

@@ -12,6 +12,9 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
     private Train? current;
     private bool isLogged;
 
+    /// <summary>The last one that was told. Who wants a train asks for it in each frame.</summary>
+    private HapticPresetId? missing;
+
     [Inject]
     public HapticCatalogSO Catalog { get; set; } = null!;
 
@@ -32,7 +35,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
 
     public bool Play(HapticPresetId preset)
     {
-        if (Catalog.ImpactPresets.TryGetValue(preset, out var kind))
+        if (Catalog.TryGetImpact(preset, out var kind))
         {
             Play(kind);
             return true;
@@ -44,7 +47,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
 
     public IHapticLoopHandle? Start(HapticPresetId preset)
     {
-        if (Catalog.ContinuousPresets.TryGetValue(preset, out var profile))
+        if (Catalog.TryGetContinuous(preset, out var profile))
             return Start(profile);
 
         NoteMissing(preset);
@@ -127,8 +130,11 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
 
     private void NoteMissing(HapticPresetId preset)
     {
-        if (isLogged)
-            Note($"{preset} has no row in the catalogue");
+        if (!isLogged || preset == missing)
+            return;
+
+        missing = preset;
+        Note($"{preset} has no row in the catalogue");
     }
 
     private void Note(string what)
@@ -139,7 +145,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
 
     private sealed class Train(HapticServiceBootstrap player, HapticContinuousProfile profile, double start) : IHapticLoopHandle
     {
-        private readonly double end = profile.DurationSeconds > 0 ? start + profile.DurationSeconds : double.PositiveInfinity;
+        private readonly double end = profile.IsInfinite ? double.PositiveInfinity : start + profile.DurationSeconds;
 
         public HapticContinuousProfile Profile => profile;
 

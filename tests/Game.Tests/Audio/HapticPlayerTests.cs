@@ -74,7 +74,9 @@ public sealed class HapticPlayerTests : IDisposable
         GameEvents.HapticRequested.Raise(HapticKind.Heavy);
         HapticService.StartContinuousPreset(HapticPresetId.GrassMovementContinuous);
         Run(1);
-        HapticService.PlayPreset(HapticPresetId.CardFlip);
+        for (var i = 0; i < 3; i++)
+            HapticService.PlayPreset(HapticPresetId.CardFlip);
+
         motor.HasMotor = false;
         HapticService.PlayType(HapticKind.Light);
         motor.HasMotor = true;
