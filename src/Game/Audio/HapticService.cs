@@ -18,7 +18,7 @@ public interface IHapticLoopHandle : IDisposable
 /// <summary>What the facade asks to vibrate.</summary>
 public interface IHapticPlayer
 {
-    void Play(HapticKind kind);
+    void Play(HapticType type);
 
     bool Play(HapticPresetId preset);
 
@@ -42,10 +42,10 @@ public static class HapticService
     /// <summary>The haptic player of the scene puts itself here.</summary>
     public static IHapticPlayer? Player { get; set; }
 
-    public static void PlayType(HapticKind kind)
+    public static void PlayType(HapticType type)
     {
         if (Enabled)
-            Player?.Play(kind);
+            Player?.Play(type);
     }
 
     /// <summary>Tells whether it could.</summary>

@@ -22,22 +22,22 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
     public GenericParameter<bool> Vibrates { get; set; } = null!;
 
     /// <summary>Also for those who pass by the facade, so that it asks again what the player wants.</summary>
-    public void Play(HapticKind kind)
+    public void Play(HapticType type)
     {
         if (!device.IsEnabled)
             return;
 
         if (isLogged)
-            Note($"{kind}");
+            Note($"{type}");
 
-        Feel(kind);
+        Feel(type);
     }
 
     public bool Play(HapticPresetId preset)
     {
-        if (Catalog.TryGetImpact(preset, out var kind))
+        if (Catalog.TryGetImpact(preset, out var type))
         {
-            Play(kind);
+            Play(type);
             return true;
         }
 
@@ -109,7 +109,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         Vibrates.ValueChanged -= Apply;
     }
 
-    private void Feel(HapticKind kind) => device.Play(kind, Catalog.Patterns.GetValueOrDefault(kind));
+    private void Feel(HapticType type) => device.Play(type, Catalog.Patterns.GetValueOrDefault(type));
 
     private void ToggleLogs()
     {
