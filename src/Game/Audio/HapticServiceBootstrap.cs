@@ -113,7 +113,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
 
     private void ToggleLogs()
     {
-        isLogged = !isLogged;
+        (isLogged, missing) = (!isLogged, null);
         NoteSwitch();
     }
 
