@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Engine.Haptics;
 
-public enum HapticKind { Default, Light, Medium, Heavy, Selection, Success, Warning, Failure }
+public enum HapticType { Default, Light, Medium, Heavy, Selection, Success, Warning, Failure }
 
 /// <summary>How an impact is felt where a motor only knows strength and time.</summary>
 /// <param name="Strength">0 to 1.</param>
@@ -20,8 +20,8 @@ public interface IHaptics
     /// <summary>The switch for all vibration. Switching it off also ends what is running.</summary>
     bool IsEnabled { get; set; }
 
-    /// <param name="kind">For motors that have a feeling of their own for each.</param>
-    void Play(HapticKind kind, in HapticPattern pattern);
+    /// <param name="type">For motors that have a feeling of their own for each.</param>
+    void Play(HapticType type, in HapticPattern pattern);
 
     /// <summary>Ends what is running.</summary>
     void Cancel();
@@ -34,7 +34,7 @@ public sealed class SilentHaptics : IHaptics
 
     public bool IsEnabled { get; set; } = true;
 
-    public void Play(HapticKind kind, in HapticPattern pattern)
+    public void Play(HapticType type, in HapticPattern pattern)
     {
     }
 

@@ -10,6 +10,9 @@ public sealed class FadingLoop(AudioSource source, SoundCatalogSO catalogue, Sou
 
     private float share;
 
+    /// <summary>Null while nobody wants to hear it.</summary>
+    private double? start;
+
     public bool IsPlaying => source.IsPlaying;
 
     public SoundClipProfile Profile => catalogue.ContinuousPresets.GetValueOrDefault(preset, Silence);
@@ -25,6 +28,9 @@ public sealed class FadingLoop(AudioSource source, SoundCatalogSO catalogue, Sou
     /// <param name="pitch">1 as recorded.</param>
     public void Update(bool isWanted, float volume, float fadeSeconds, float pitch = 1)
     {
+        var now = source.World.Clock.Time;
+        start = isWanted ? start ?? now + Profile.DelaySeconds : null;
+        isWanted = now >= start;
         // Designers may have given it another file since it was last heard.
         if (isWanted && share == 0)
             (source.Clip, source.IsLooping) = (Profile.FindClip(source.World), Profile.Loop);
@@ -41,7 +47,7 @@ public sealed class FadingLoop(AudioSource source, SoundCatalogSO catalogue, Sou
     /// <summary>At once.</summary>
     public void Stop()
     {
-        share = 0;
+        (share, start) = (0, null);
         source.Stop();
     }
 

@@ -4,19 +4,21 @@ using Engine.Platform;
 namespace QL.Haptic;
 
 /// <summary>A train of impacts that somebody has started, and may stop.</summary>
-public interface IHapticLoopHandle
+public interface IHapticLoopHandle : IDisposable
 {
     /// <summary>False once it has run out or another train has taken its place.</summary>
     bool IsPlaying { get; }
 
     /// <summary>Stops this train only, never a newer one.</summary>
     void Stop();
+
+    void IDisposable.Dispose() => Stop();
 }
 
 /// <summary>What the facade asks to vibrate.</summary>
 public interface IHapticPlayer
 {
-    void Play(HapticKind kind);
+    void Play(HapticType type);
 
     bool Play(HapticPresetId preset);
 
@@ -40,10 +42,10 @@ public static class HapticService
     /// <summary>The haptic player of the scene puts itself here.</summary>
     public static IHapticPlayer? Player { get; set; }
 
-    public static void PlayType(HapticKind kind)
+    public static void PlayType(HapticType type)
     {
         if (Enabled)
-            Player?.Play(kind);
+            Player?.Play(type);
     }
 
     /// <summary>Tells whether it could.</summary>
@@ -58,6 +60,6 @@ public static class HapticService
     /// <summary>For a train that ends by itself, or with <see cref="StopContinuous"/>.</summary>
     public static void PlayContinuous(HapticContinuousProfile profile) => StartContinuous(profile);
 
-    /// <summary>Ends the train that plays, whoever started it.</summary>
+    /// <inheritdoc cref="IHapticPlayer.Stop"/>
     public static void StopContinuous() => Player?.Stop();
 }

@@ -12,6 +12,9 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
     private Train? current;
     private bool isLogged;
 
+    /// <summary>The last one that was told. Who wants a train asks for it in each frame.</summary>
+    private HapticPresetId? missing;
+
     [Inject]
     public HapticCatalogSO Catalog { get; set; } = null!;
 
@@ -19,22 +22,22 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
     public GenericParameter<bool> Vibrates { get; set; } = null!;
 
     /// <summary>Also for those who pass by the facade, so that it asks again what the player wants.</summary>
-    public void Play(HapticKind kind)
+    public void Play(HapticType type)
     {
         if (!device.IsEnabled)
             return;
 
         if (isLogged)
-            Note($"{kind}");
+            Note($"{type}");
 
-        Feel(kind);
+        Feel(type);
     }
 
     public bool Play(HapticPresetId preset)
     {
-        if (Catalog.ImpactPresets.TryGetValue(preset, out var kind))
+        if (Catalog.TryGetImpact(preset, out var type))
         {
-            Play(kind);
+            Play(type);
             return true;
         }
 
@@ -44,7 +47,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
 
     public IHapticLoopHandle? Start(HapticPresetId preset)
     {
-        if (Catalog.ContinuousPresets.TryGetValue(preset, out var profile))
+        if (Catalog.TryGetContinuous(preset, out var profile))
             return Start(profile);
 
         NoteMissing(preset);
@@ -106,11 +109,11 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         Vibrates.ValueChanged -= Apply;
     }
 
-    private void Feel(HapticKind kind) => device.Play(kind, Catalog.Patterns.GetValueOrDefault(kind));
+    private void Feel(HapticType type) => device.Play(type, Catalog.Patterns.GetValueOrDefault(type));
 
     private void ToggleLogs()
     {
-        isLogged = !isLogged;
+        (isLogged, missing) = (!isLogged, null);
         NoteSwitch();
     }
 
@@ -127,8 +130,11 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
 
     private void NoteMissing(HapticPresetId preset)
     {
-        if (isLogged)
-            Note($"{preset} has no row in the catalogue");
+        if (!isLogged || preset == missing)
+            return;
+
+        missing = preset;
+        Note($"{preset} has no row in the catalogue");
     }
 
     private void Note(string what)
@@ -139,7 +145,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
 
     private sealed class Train(HapticServiceBootstrap player, HapticContinuousProfile profile, double start) : IHapticLoopHandle
     {
-        private readonly double end = profile.DurationSeconds > 0 ? start + profile.DurationSeconds : double.PositiveInfinity;
+        private readonly double end = profile.IsInfinite ? double.PositiveInfinity : start + profile.DurationSeconds;
 
         public HapticContinuousProfile Profile => profile;
 

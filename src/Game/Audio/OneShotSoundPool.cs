@@ -14,13 +14,16 @@ public sealed class OneShotSoundPool(SceneObject owner, SoundCatalogSO catalogue
     private readonly Random random = new(1);
     private readonly GameWorld world = owner.World;
 
-    /// <summary>Of all sounds, 0 to 1.</summary>
+    /// <summary>Of all sounds, 0 to 1. At 0 they end.</summary>
     public float Volume
     {
         get;
         set
         {
             field = value;
+            if (value <= 0)
+                StopAll();
+
             foreach (var shot in playing)
                 shot.Source.Volume = shot.OwnVolume * value;
         }
@@ -29,7 +32,7 @@ public sealed class OneShotSoundPool(SceneObject owner, SoundCatalogSO catalogue
     /// <summary>The first time a sound may come late, since its file must be read.</summary>
     public void Play(SoundPresetId preset, float volume, float pitch, CancellationToken cancellation)
     {
-        if (catalogue.OneShotPresets.TryGetValue(preset, out var profile) && profile.FindClip(world) is { } clip)
+        if (catalogue.TryGetOneShot(preset, out var profile) && profile.FindClip(world) is { } clip)
             PlayAsync(preset, profile, clip, volume, pitch, cancellation).Forget(profile.SoundKey);
     }
 

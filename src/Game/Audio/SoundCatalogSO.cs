@@ -21,6 +21,7 @@ public sealed record SoundClipProfile
 {
     public string SoundKey { get; init; } = "";
 
+    [From(0, to: 1)]
     public float Volume { get; init; } = 1;
 
     /// <summary>In game time.</summary>
@@ -65,4 +66,12 @@ public sealed record SoundCatalogSO
 
     /// <summary>Of the roar, when the run ends during a boost.</summary>
     public float BoostCutSeconds { get; init; } = 0.25f;
+
+    public bool TryGetOneShot(SoundPresetId preset, [NotNullWhen(true)] out SoundClipProfile? profile) =>
+        OneShotPresets.TryGetValue(preset, out profile) && profile.SoundKey.Length > 0;
+
+    public bool TryGetContinuous(SoundPresetId preset, [NotNullWhen(true)] out SoundClipProfile? profile) =>
+        ContinuousPresets.TryGetValue(preset, out profile) && profile.SoundKey.Length > 0;
+
+    public bool TryGetLegacyPreset(SoundType type, out SoundPresetId preset) => LegacySoundTypeMap.TryGetValue(type, out preset);
 }

@@ -24,8 +24,6 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
     /// <summary>Not while the last loop only fades away.</summary>
     public bool IsPlaying => current is not null;
 
-    private double Now => owner.World.Clock.Time;
-
     public ISoundLoopHandle? Play(SoundPresetId preset)
     {
         if (!loops.TryGetValue(preset, out var loop))
@@ -34,7 +32,7 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
         if (Volume <= 0 || current?.Loop.Profile.Priority > loop.Profile.Priority)
             return null;
 
-        return current = new Run(this, loop, Now + loop.Profile.DelaySeconds);
+        return current = new Run(this, loop);
     }
 
     /// <summary>Call it every frame.</summary>
@@ -45,7 +43,7 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
             current = null;
 
         foreach (var loop in loops.Values)
-            loop.Update(current?.Loop == loop && Now >= current.Start, Volume * presence, loop.Profile.FadeSeconds);
+            loop.Update(current?.Loop == loop, Volume * presence, loop.Profile.FadeSeconds);
     }
 
     /// <summary>At once, whatever plays.</summary>
@@ -56,13 +54,11 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
             loop.Stop();
     }
 
-    private sealed class Run(SoundContinuousRunner runner, FadingLoop loop, double start) : ISoundLoopHandle
+    private sealed class Run(SoundContinuousRunner runner, FadingLoop loop) : ISoundLoopHandle
     {
         private bool hasStarted;
 
         public FadingLoop Loop => loop;
-
-        public double Start => start;
 
         public bool IsPlaying => runner.current == this;
 

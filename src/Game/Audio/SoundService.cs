@@ -3,13 +3,15 @@ using Engine.Platform;
 namespace QL.Sound;
 
 /// <summary>A loop that somebody has started, and may stop.</summary>
-public interface ISoundLoopHandle
+public interface ISoundLoopHandle : IDisposable
 {
     /// <summary>False once another loop has taken the place of this one.</summary>
     bool IsPlaying { get; }
 
     /// <summary>Stops this loop only, never a newer one.</summary>
     void Stop();
+
+    void IDisposable.Dispose() => Stop();
 }
 
 /// <summary>What the facade asks to play.</summary>
@@ -68,6 +70,9 @@ public static class SoundService
 
     /// <summary>Starts what lasts until it is stopped. Null when nothing plays.</summary>
     public static ISoundLoopHandle? StartLoop(SoundPresetId preset) => Player?.StartLoop(preset);
+
+    /// <inheritdoc cref="StartLoop"/>
+    public static bool TryStartLoop(SoundPresetId preset, [NotNullWhen(true)] out ISoundLoopHandle? loop) => (loop = StartLoop(preset)) is not null;
 
     /// <inheritdoc cref="ISoundPlayer.Prepare"/>
     public static void Prepare(SoundPresetId preset) => Player?.Prepare(preset);

@@ -33,7 +33,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
 
     public ISoundLoopHandle? StartLoop(SoundPresetId preset)
     {
-        if (!Catalog.ContinuousPresets.TryGetValue(preset, out var profile) || profile.FindClip(World) is not { } clip)
+        if (!Catalog.TryGetContinuous(preset, out var profile) || !SoundService.IsBusEnabled(profile.Bus) || profile.FindClip(World) is not { } clip)
             return null;
 
         clip.Load();
@@ -64,7 +64,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
             oneShots.StopAll();
     }
 
-    public SoundPresetId? FindPreset(SoundType type) => Catalog.LegacySoundTypeMap.TryGetValue(type, out var preset) ? preset : null;
+    public SoundPresetId? FindPreset(SoundType type) => Catalog.TryGetLegacyPreset(type, out var preset) ? preset : null;
 
     public void FrameUpdate()
     {
@@ -148,8 +148,8 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     /// </summary>
     private void Preload()
     {
-        var loops = Catalog.ContinuousPresets.Values.Where(static loop => loop.Bus != SoundBus.Ambient);
-        var clips = Catalog.OneShotPresets.Values.Concat(loops).Select(profile => profile.FindClip(World)).OfType<AudioClip>();
+        var shortLoops = Catalog.ContinuousPresets.Values.Where(static loop => loop.Bus != SoundBus.Ambient);
+        var clips = Catalog.OneShotPresets.Values.Concat(shortLoops).Select(profile => profile.FindClip(World)).OfType<AudioClip>();
         AudioClip.LoadInTurn([.. clips]).Forget("Decoding the sounds");
     }
 }

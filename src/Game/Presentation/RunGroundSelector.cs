@@ -59,13 +59,13 @@ public sealed class RunGroundSelector(WhirlixController whirlix)
     /// <summary>For the log: why nothing of the ground is heard or felt.</summary>
     public string DescribeBlockReason(float minSpeedKmh)
     {
-        var speed = whirlix.GetPlanarSpeedKmh();
-        var ground = $"committed={whirlix.CurrentSurfaceType} liveSample={whirlix.CurrentSurfaceSample.Type}";
-        return !whirlix.IsSpinning ? $"phase={whirlix.Phase}"
-            : held == RunGround.RoadEdge ? $"asphaltInterrupt {ground}"
-            : !whirlix.IsOnGround ? $"groundedForSurface=false {ground}"
-            : speed < minSpeedKmh ? $"speed={speed:0.#}<{minSpeedKmh} {ground}"
-            : $"{ground} speed={speed:0.#}";
+        var (phase, speed) = (whirlix.Phase, whirlix.GetPlanarSpeedKmh());
+        var (committed, live) = (whirlix.CurrentSurfaceType, whirlix.CurrentSurfaceSample.Type);
+        return !whirlix.IsSpinning ? $"phase={phase}"
+            : held == RunGround.RoadEdge ? $"asphaltInterrupt committed={committed} liveSample={live}"
+            : !whirlix.IsOnGround ? $"groundedForSurface=false committed={committed}"
+            : speed < minSpeedKmh ? $"speed={speed:0.#}<{minSpeedKmh} phase={phase} committed={committed} liveSample={live}"
+            : $"surface={committed} liveSample={live} phase={phase} speed={speed:0.#}";
     }
 
     private RunGround GroundBelow()

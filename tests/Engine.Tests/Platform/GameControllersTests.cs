@@ -151,13 +151,13 @@ public sealed unsafe class GameControllersTests : IDisposable
     {
         Take(first);
 
-        haptics.Play(HapticKind.Success, new HapticPattern(0.5f, 0.1f, Pulses: 2));
+        haptics.Play(HapticType.Success, new HapticPattern(0.5f, 0.1f, Pulses: 2));
 
         Assert.Equal([0.5f, 0, 0.5f, 0, 0], FeelEach(0.1f, 5));
 
         Input.Send(InputEvent.Key(Key.Space, true));
         Frame();
-        haptics.Play(HapticKind.Heavy, new HapticPattern(1, 1));
+        haptics.Play(HapticType.Heavy, new HapticPattern(1, 1));
         Assert.Equal([0f], FeelEach(0.1f, 1));
         Assert.Equal(2, first.Impacts);
     }
@@ -167,8 +167,8 @@ public sealed unsafe class GameControllersTests : IDisposable
     {
         Take(first);
 
-        haptics.Play(HapticKind.Heavy, new HapticPattern(1, 0.2f));
-        haptics.Play(HapticKind.Light, new HapticPattern(Slight, 0.25f));
+        haptics.Play(HapticType.Heavy, new HapticPattern(1, 0.2f));
+        haptics.Play(HapticType.Light, new HapticPattern(Slight, 0.25f));
 
         Assert.Equal([1, 1, Slight, 0], FeelEach(0.1f, 4));
     }
@@ -184,7 +184,7 @@ public sealed unsafe class GameControllersTests : IDisposable
     public void Nothing_is_felt_once_the_game_is(string what)
     {
         Take(first);
-        haptics.Play(HapticKind.Heavy, new HapticPattern(1, 60));
+        haptics.Play(HapticType.Heavy, new HapticPattern(1, 60));
         Frame();
         Assert.Equal(1, first.Felt);
 

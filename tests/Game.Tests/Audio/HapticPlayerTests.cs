@@ -24,7 +24,7 @@ public sealed class HapticPlayerTests : IDisposable
                 ContinuousPresets = new Dictionary<HapticPresetId, HapticContinuousProfile>
                 {
                     [HapticPresetId.SandMovementContinuous] = new() { IntervalSeconds = 0.1f, DurationSeconds = 0.5f },
-                    [HapticPresetId.GrassMovementContinuous] = new() { ImpactType = HapticKind.Medium, IntervalSeconds = 0.1f, DurationSeconds = 0 },
+                    [HapticPresetId.GrassMovementContinuous] = new() { ImpactType = HapticType.Medium, IntervalSeconds = 0.1f, DurationSeconds = 0 },
                 },
             },
         });
@@ -38,7 +38,7 @@ public sealed class HapticPlayerTests : IDisposable
         var finite = HapticService.StartContinuousPreset(HapticPresetId.SandMovementContinuous);
         Run(1);
         Assert.False(finite!.IsPlaying);
-        Assert.Equal(Enumerable.Repeat(HapticKind.Light, 5), motor.Felt);
+        Assert.Equal(Enumerable.Repeat(HapticType.Light, 5), motor.Felt);
 
         var endless = HapticService.StartContinuousPreset(HapticPresetId.GrassMovementContinuous);
         finite.Stop();
@@ -54,7 +54,7 @@ public sealed class HapticPlayerTests : IDisposable
     [Fact]
     public void A_train_of_ones_own_ends_with_all_and_what_else_is_felt_goes_on()
     {
-        HapticService.PlayContinuous(new HapticContinuousProfile { ImpactType = HapticKind.Heavy, InitialDelaySeconds = 0.5f, DurationSeconds = 0 });
+        HapticService.PlayContinuous(new HapticContinuousProfile { ImpactType = HapticType.Heavy, InitialDelaySeconds = 0.5f, DurationSeconds = 0 });
         Run(0.4);
         Assert.Empty(motor.Felt);
 
@@ -71,15 +71,17 @@ public sealed class HapticPlayerTests : IDisposable
         GameLog.SetEnabled(true);
         using var log = new LogLines("[Haptic]");
         GameEvents.ToggleHapticLogs.Raise();
-        GameEvents.HapticRequested.Raise(HapticKind.Heavy);
+        GameEvents.HapticRequested.Raise(HapticType.Heavy);
         HapticService.StartContinuousPreset(HapticPresetId.GrassMovementContinuous);
         Run(1);
-        HapticService.PlayPreset(HapticPresetId.CardFlip);
+        for (var i = 0; i < 3; i++)
+            HapticService.PlayPreset(HapticPresetId.CardFlip);
+
         motor.HasMotor = false;
-        HapticService.PlayType(HapticKind.Light);
+        HapticService.PlayType(HapticType.Light);
         motor.HasMotor = true;
         vibrates.Value = false;
-        GameEvents.HapticRequested.Raise(HapticKind.Heavy);
+        GameEvents.HapticRequested.Raise(HapticType.Heavy);
 
         Assert.Equal(
         [

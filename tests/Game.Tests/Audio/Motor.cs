@@ -5,7 +5,7 @@ namespace Game.Tests.Audio;
 /// <summary>Writes down what would be felt.</summary>
 internal sealed class Motor : IHaptics
 {
-    public List<HapticKind> Felt { get; } = [];
+    public List<HapticType> Felt { get; } = [];
 
     public bool HasMotor { get; set; } = true;
 
@@ -13,7 +13,7 @@ internal sealed class Motor : IHaptics
 
     public bool IsCancelled { get; private set; }
 
-    public void Play(HapticKind kind, in HapticPattern pattern) => Felt.Add(kind);
+    public void Play(HapticType type, in HapticPattern pattern) => Felt.Add(type);
 
     public void Cancel() => IsCancelled = true;
 }

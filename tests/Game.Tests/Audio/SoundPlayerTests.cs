@@ -42,6 +42,7 @@ public sealed class SoundPlayerTests : IDisposable
                     [SoundPresetId.FlightWindContinuous] = new() { SoundKey = "Clip_Button", Loop = true, Bus = SoundBus.Wind },
                     [SoundPresetId.LaunchPullStretch] = new() { SoundKey = "Clip_Button", Volume = 0.5f, Loop = true, FadeSeconds = 0.8f },
                     [SoundPresetId.LevelEndMoney] = new() { SoundKey = "Clip_Button" },
+                    [SoundPresetId.RainContinuous] = new() { SoundKey = "Clip_Button", Loop = true, DelaySeconds = 1 },
                 },
             },
         });
@@ -58,9 +59,10 @@ public sealed class SoundPlayerTests : IDisposable
         Do(() => SoundService.Play(SoundPresetId.Button));
         Assert.Equal(full / 2, Loudness(), full / 20);
 
+        Do(() => SoundService.Play(SoundPresetId.Button));
         sound.Value = 0;
+        Assert.DoesNotContain(world.FindAll<AudioSource>(), static source => source.IsPlaying);
         Assert.False(SoundService.Play(SoundPresetId.Button));
-        Assert.Equal(0, Loudness());
     }
 
     [Fact]
@@ -161,6 +163,17 @@ public sealed class SoundPlayerTests : IDisposable
         world.Frame(2);
         Loudness();
         Assert.Equal(0, Loudness());
+    }
+
+    [Fact]
+    public void A_loop_waits_for_its_moment()
+    {
+        using var loop = Do(() => SoundService.StartLoop(SoundPresetId.RainContinuous));
+        Assert.Equal((true, 0), (loop!.IsPlaying, Loudness()));
+        for (var i = 0; i < 50; i++)
+            world.Frame(0.02);
+
+        Assert.True(Loudness() > 0);
     }
 
     [Fact]

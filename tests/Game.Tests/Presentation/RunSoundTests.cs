@@ -221,7 +221,7 @@ public sealed class RunSoundTests : IDisposable
         /// <summary>What is felt now.</summary>
         public HapticPresetId? Running => current?.Preset;
 
-        public void Play(HapticKind kind)
+        public void Play(HapticType type)
         {
         }
 

@@ -10,7 +10,7 @@ internal sealed class ControllerHaptics : IHaptics
     private readonly GameHost host;
 
     /// <summary>The last of each kind.</summary>
-    private readonly Impact[] impacts = new Impact[Enum.GetValues<HapticKind>().Length];
+    private readonly Impact[] impacts = new Impact[Enum.GetValues<HapticType>().Length];
 
     private bool wasStill;
 
@@ -36,10 +36,10 @@ internal sealed class ControllerHaptics : IHaptics
 
     private Clock Clock => host.World.Clock;
 
-    public void Play(HapticKind kind, in HapticPattern pattern)
+    public void Play(HapticType type, in HapticPattern pattern)
     {
         if (IsEnabled)
-            impacts[(int)kind] = new Impact(pattern, Clock.UnscaledTime);
+            impacts[(int)type] = new Impact(pattern, Clock.UnscaledTime);
     }
 
     public void Cancel()

@@ -67,7 +67,7 @@ public static partial class GameEvents
     public static Func<AudioListener?>? AudioListenerProvider;
 
     /// <summary>A single impact, for those who know no preset.</summary>
-    public static Action<HapticKind>? HapticRequested;
+    public static Action<HapticType>? HapticRequested;
 
     /// <summary>Empties every slot, so that a second game can start in the same process.</summary>
     public static void Reset()

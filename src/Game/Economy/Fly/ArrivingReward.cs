@@ -69,7 +69,7 @@ public sealed class ArrivingReward : UiComponent
             return;
 
         goal.Transform.Punch(1.3f, 0.06f, 0.2f);
-        HapticService.PlayType(HapticKind.Light);
+        HapticService.PlayType(HapticType.Light);
         SoundService.Play(SoundPresetId.RewardX3CoinImpact, volume: 0.6f);
     }
 }

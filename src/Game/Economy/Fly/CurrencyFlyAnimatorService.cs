@@ -44,7 +44,7 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world, CurrencyFlySetti
 
         void Land()
         {
-            HapticService.PlayType(HapticKind.Light);
+            HapticService.PlayType(HapticType.Light);
             SoundService.Play(sound, pitch: SoundScale.PitchAt(landed++ / IconsAStep));
             land();
         }

@@ -55,7 +55,7 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
     private static void Cough()
     {
         SoundService.Play(SoundPresetId.BoostCough);
-        HapticService.PlayType(HapticKind.Light);
+        HapticService.PlayType(HapticType.Light);
     }
 
     private void Log(bool roars)
@@ -76,6 +76,6 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
         pitch.Set(FirstPitch);
         SoundService.Play(SoundPresetId.PowerUp);
         SoundService.Play(SoundPresetId.BoostIgnition);
-        HapticService.PlayType(HapticKind.Heavy);
+        HapticService.PlayType(HapticType.Heavy);
     }
 }

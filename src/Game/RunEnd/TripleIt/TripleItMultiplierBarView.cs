@@ -70,7 +70,7 @@ public sealed class TripleItMultiplierBarView : UiComponent
     public void ShowHit()
     {
         factors[Field].Transform.Punch(1.35f, 0.08f, 0.22f);
-        HapticService.PlayType(HapticKind.Light);
+        HapticService.PlayType(HapticType.Light);
         Play(SoundPresetId.Countdown);
     }
 

@@ -54,7 +54,7 @@ public sealed class QLButton : Button
         if (Interactable || Obstacle is null)
             return;
 
-        HapticService.PlayType(HapticKind.Light);
+        HapticService.PlayType(HapticType.Light);
         SoundService.Play(SoundPresetId.Locked);
         refusal?.Kill(complete: true);
         refusal = Obstacle.Transform.ShakePosition(RefusalSeconds, RefusalStrength, swings: 6, randomness: 0).Unscaled();

@@ -19,7 +19,7 @@ public sealed class AwaitedPurchase : Component, IFrameUpdate
 
     public void Await(Action purchase)
     {
-        HapticService.PlayType(HapticKind.Light);
+        HapticService.PlayType(HapticType.Light);
         SoundService.Play(SoundPresetId.Button);
         Sales.Await();
         Hold(purchase);

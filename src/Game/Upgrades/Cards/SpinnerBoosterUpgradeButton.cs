@@ -54,7 +54,7 @@ public sealed class SpinnerBoosterUpgradeButton : Component
             return;
 
         SoundService.Play(SoundPresetId.Upgrade, pitch: SoundScale.PitchAt((Sales.Level - 1) % StepsHeard));
-        HapticService.PlayType(HapticKind.Light);
+        HapticService.PlayType(HapticType.Light);
         if (Sales.Level == 1)
             SoundService.Play(SoundPresetId.BoosterUnlock);
 

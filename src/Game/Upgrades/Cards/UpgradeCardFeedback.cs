@@ -148,7 +148,7 @@ public sealed class UpgradeCardFeedback : Component
             return;
         }
 
-        HapticService.PlayType(HapticKind.Light);
+        HapticService.PlayType(HapticType.Light);
         if (isQuick)
             SoundService.Play(SoundPresetId.UpgradeStep, pitch: SoundScale.PitchAt(level - 1));
         else
@@ -168,7 +168,7 @@ public sealed class UpgradeCardFeedback : Component
     {
         if (Type != ThreeButtonUpgradeType.INCOME)
         {
-            HapticService.PlayType(HapticKind.Medium);
+            HapticService.PlayType(HapticType.Medium);
             Card.Head.Interrupt(World.Get<Texts>().Get("Generic/New").ToUpperLocalized());
         }
         else if (IncomeSettings.FadeConditionLabelOnMilestone)

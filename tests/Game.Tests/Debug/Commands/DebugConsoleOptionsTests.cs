@@ -34,7 +34,7 @@ public sealed class DebugConsoleOptionsTests
             ("Reset Soft Currency", static () => GameEvents.GetMoney!() == 0),
             ("Add Hard Currency", static () => GameEvents.GetGold!() >= 100_000),
             ("Reset Hard Currency", static () => GameEvents.GetGold!() == 0),
-            ("Change Haptic Log State", () => Logs("[Haptic] Heavy", static () => GameEvents.HapticRequested.Raise(HapticKind.Heavy))),
+            ("Change Haptic Log State", () => Logs("[Haptic] Heavy", static () => GameEvents.HapticRequested.Raise(HapticType.Heavy))),
             ("Get Platform Auth Token", () => Logs("has given a token", static () => { })),
             ("CompleteQuests", static () => Progress(ProgressType.Chest) >= 50),
             ("Complete Available Quests", static () => TestGame.Service<SpinnerQuestManager>().Active.All(static quest => quest.CanClaim)),
