@@ -117,7 +117,8 @@ public sealed class QualityController
     }
 
     /// <summary>Not on weak machines, whatever their players choose, nor where somebody has chosen the cheapest tier of his.</summary>
-    private bool GrassCastsShadows => used.Pipeline.Grass.CastsShadows && BaseTier > QualityLevel.LowMid && GetCurrentAllowedBand() != QualityBand.Low;
+    private bool GrassCastsShadows =>
+        used.Pipeline.Grass.CastsShadows && BaseTier > QualityLevel.LowMid && GetCurrentAllowedBand() != QualityBand.Low;
 
     private QualityPreset PresetOf(QualityLevel tier)
     {

@@ -11,7 +11,8 @@ public sealed class QualityDebugOverlay : DebugOverlay
     protected override void Draw()
     {
         var quality = World.Get<QualityController>();
-        ImGui.TextUnformatted($"band={quality.GetCurrentAllowedBand().ToString().ToLowerInvariant()}  Current={quality.CurrentTier}  Base={quality.BaseTier}");
+        var current = $"{quality.GetCurrentAllowedBand()}".ToLowerInvariant();
+        ImGui.TextUnformatted($"band={current}  Current={quality.CurrentTier}  Base={quality.BaseTier}");
         for (var band = QualityBand.Low; band <= QualityBand.High; band++)
         {
             if (band > QualityBand.Low)
