@@ -66,6 +66,10 @@ public sealed class WebRequests : IDisposable
         {
             return new WebAnswer(0, "", $"No answer within {limitSeconds} s.");
         }
+        catch (ObjectDisposedException exception)
+        {
+            throw new OperationCanceledException("The game has ended.", exception);
+        }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
             return new WebAnswer(0, "", exception.Message);

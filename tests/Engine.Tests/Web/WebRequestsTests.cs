@@ -55,6 +55,7 @@ public sealed class WebRequestsTests : IDisposable
         web.Dispose();
 
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => waiting);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => web.Get(address));
     }
 
     [Fact]

@@ -280,6 +280,7 @@ public sealed class IdleStatesTests : IDisposable
     [InlineData(Key.PadStart, Key.PadStart)]
     public void A_key_pauses_a_run_and_another_resumes_it(Key pause, Key resume)
     {
+        game.World.Get<PlayerInput>().Send(InputEvent.Controller(ControllerKind.Letters));
         Launch();
         game.RunFrames(10);
         game.Press(pause);
