@@ -22,5 +22,5 @@ public static class QualityTierWindows
 /// <summary>A number for each band.</summary>
 public sealed record QualityBandFloat3(float Low, float Mid, float High)
 {
-    public float For(QualityBand band) => band switch { QualityBand.Low => Low, QualityBand.High => High, _ => Mid };
+    public float Get(QualityBand band) => band switch { QualityBand.Low => Low, QualityBand.High => High, _ => Mid };
 }

@@ -60,8 +60,6 @@ public sealed class QualityController
 
     public QualityLevel CurrentTier { get; private set; }
 
-    public QualityBand CurrentBand => QualityTierWindows.BandFor(CurrentTier, AllowedTiers);
-
     /// <summary>Made anew whenever a tier is chosen, so whoever changes something in it for a while can't spoil the next one.</summary>
     public QualityPreset Preset { get; private set; } = new();
 
@@ -69,12 +67,14 @@ public sealed class QualityController
     private QualityLevel? Chosen =>
         (QualityLevel)preferences.GetInt(ChoiceKey, -1) is var tier && AllowedTiers.Contains(tier) ? tier : null;
 
+    public QualityBand GetCurrentAllowedBand() => QualityTierWindows.BandFor(CurrentTier, AllowedTiers);
+
     /// <summary>Takes the tier, or the nearest that this machine offers.</summary>
-    /// <param name="isKept">Also for the next start, as players expect; test tools try one for a while.</param>
-    public void Choose(QualityLevel tier, bool isKept = true)
+    /// <param name="persist">Also for the next start, as players expect; test tools try one for a while.</param>
+    public void SetUserTierOverride(QualityLevel tier, bool persist = true)
     {
         tier = NearestAllowed(tier);
-        if (isKept)
+        if (persist)
             preferences.SetInt(ChoiceKey, (int)tier);
 
         Use(tier);
@@ -117,7 +117,8 @@ public sealed class QualityController
     }
 
     /// <summary>Not on weak machines, whatever their players choose, nor where somebody has chosen the cheapest tier of his.</summary>
-    private bool GrassCastsShadows => used.Pipeline.Grass.CastsShadows && BaseTier > QualityLevel.LowMid && CurrentBand != QualityBand.Low;
+    private bool GrassCastsShadows =>
+        used.Pipeline.Grass.CastsShadows && BaseTier > QualityLevel.LowMid && GetCurrentAllowedBand() != QualityBand.Low;
 
     private QualityPreset PresetOf(QualityLevel tier)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Content;
 using Engine.Effects;
 using Engine.Physics;
 using Game.Tests.Whirlix;
@@ -134,6 +135,23 @@ public sealed class GroundEffectsTests : IDisposable
 
         // What fails in a component fails here.
         other.Step(2);
+    }
+
+    [Fact]
+    public void The_log_tells_why_nothing_comes_from_the_ground()
+    {
+        using var folder = new TestFolder();
+        var index = new ContentIndex(ContentIndex.FindFolder());
+        index.Replace("GameSettings/Diagnostics", folder, """{ "run": { "logSurfaceFxDiagnostics": true } }""");
+        using var log = new LogLines("[WhirlixSurfaceFx]");
+        using var other = new TestCourse(services: course.Whirlix.Services, settings: new SettingsStore(index)).Flat();
+
+        other.Launch(130);
+        other.StepUntil(() => other.Body.Position.Z > 20);
+        Assert.True(other.Whirlix.Boost.TryStartBoost(bypassAvailability: true));
+        other.Step(10);
+
+        Assert.Equal(["[WhirlixSurfaceFx] started Clippings", "[WhirlixSurfaceFx] blocked: boostActive"], log.All);
     }
 
     private static WhirlixSurfaceSample SampleAt(Vector3 position)

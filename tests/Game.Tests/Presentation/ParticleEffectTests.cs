@@ -47,7 +47,7 @@ public sealed class ParticleEffectTests : IDisposable
         var gate = SpinnerParticleFxGate.Of(world);
 
         Assert.False(gate.IsAllowed);
-        quality.Choose(quality.AllowedTiers[1]);
+        quality.SetUserTierOverride(quality.AllowedTiers[1]);
         Assert.True(gate.IsAllowed);
     }
 

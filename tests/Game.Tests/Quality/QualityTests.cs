@@ -67,7 +67,7 @@ public sealed class QualityTests : IDisposable
         index.Replace("GameSettings/QualityPresets", folder, $"{{ \"tiers\": {{ {tiers} }} }}");
 
         var quality = new QualityController(world, forced: machine);
-        quality.Choose(wish);
+        quality.SetUserTierOverride(wish);
 
         Assert.Equal(expected, RenderScene.Of(world).Pipeline.Grass.CastsShadows);
     }
@@ -113,7 +113,7 @@ public sealed class QualityTests : IDisposable
         var quality = new QualityController(world);
         var cheapest = RenderScene.Of(world).Pipeline;
 
-        quality.Choose(QualityLevel.Medium);
+        quality.SetUserTierOverride(QualityLevel.Medium);
 
         Assert.NotSame(cheapest, RenderScene.Of(world).Pipeline);
         Assert.Equal(QualityLevel.Medium, new QualityController(world).CurrentTier);
@@ -128,10 +128,10 @@ public sealed class QualityTests : IDisposable
         var usual = RenderScene.Of(world).Pipeline with { };
         RenderScene.Of(world).Pipeline.ShadowDistance = 300;
 
-        quality.Choose(QualityLevel.High, isKept: false);
+        quality.SetUserTierOverride(QualityLevel.High, persist: false);
 
         Assert.Equal(QualityLevel.Medium, quality.CurrentTier);
-        quality.Choose(QualityLevel.Low, isKept: false);
+        quality.SetUserTierOverride(QualityLevel.Low, persist: false);
         Assert.Equal(usual, RenderScene.Of(world).Pipeline);
         Assert.False(world.Get<PreferenceStore>().Has("QC_USER_TIER_OVERRIDE_V1"));
     }
@@ -143,7 +143,7 @@ public sealed class QualityTests : IDisposable
         var quality = new QualityController(world);
         var told = new List<QualityLevel>();
         quality.TierChanged += told.Add;
-        quality.Choose(QualityLevel.Medium);
+        quality.SetUserTierOverride(QualityLevel.Medium);
 
         quality.SetBaseTierManually(QualityLevel.High);
         Assert.Equal([QualityLevel.Low, QualityLevel.MidHigh, QualityLevel.High], quality.AllowedTiers);
@@ -151,7 +151,7 @@ public sealed class QualityTests : IDisposable
         quality.SetBaseTierManually(QualityLevel.LowMid);
         quality.ApplyEditorQaAllowedWindow();
         Assert.Equal([QualityLevel.Low, QualityLevel.Medium, QualityLevel.High], quality.AllowedTiers);
-        quality.Choose(QualityLevel.Low);
+        quality.SetUserTierOverride(QualityLevel.Low);
         quality.ClearUserTierOverride();
 
         Assert.Equal("Medium High Medium Medium Medium Low Low", string.Join(' ', told));
@@ -163,7 +163,7 @@ public sealed class QualityTests : IDisposable
     {
         world.AddModule(new SystemInfo { GraphicsName = "NVIDIA GeForce RTX 3060/PCIe/SSE2" });
 
-        new QualityController(world).Choose(QualityLevel.Low);
+        new QualityController(world).SetUserTierOverride(QualityLevel.Low);
 
         Assert.Equal(QualityLevel.Low, new QualityController(world).CurrentTier);
     }

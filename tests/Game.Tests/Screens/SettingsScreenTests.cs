@@ -24,7 +24,7 @@ public sealed class SettingsScreenTests : IDisposable
             var settings = Open(game, new Motor());
             var (quality, stars) = (TestGame.Service<QualityController>(), settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars);
             settings.MusicVolume.Value = 0;
-            quality.Choose(quality.AllowedTiers[2]);
+            quality.SetUserTierOverride(quality.AllowedTiers[2]);
             Assert.Equal((false, 3), (settings.Music.IsOn, stars.Lit));
 
             settings.SoundVolume.Value = 40;

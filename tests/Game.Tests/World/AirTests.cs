@@ -17,7 +17,7 @@ public sealed class AirTests
 
         foreach (var (tier, isFull) in new[] { (QualityLevel.Low, false), (QualityLevel.Medium, true), (QualityLevel.Low, false) })
         {
-            quality.Choose(tier);
+            quality.SetUserTierOverride(tier);
             world.Frame(0.02);
             Assert.Equal(isFull, air.Require<ParticleVeil>().Enabled);
         }

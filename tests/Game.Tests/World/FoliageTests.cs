@@ -41,7 +41,7 @@ public sealed class FoliageTests : IDisposable
             .Add(new TreeFoliageLowMaterialApplier([birch, cherry, birch.ForcedLow]) { Remote = remote });
         Assert.Equal((CutOut, CutOut, Solid), Seen());
 
-        quality.Choose(QualityLevel.Low);
+        quality.SetUserTierOverride(QualityLevel.Low);
         Assert.Equal((Solid, Unlit, Solid), Seen());
         Set("""{ "useAuthoredLowFoliageMaterialsOnLowBand": false }""");
         Assert.Equal((Unlit, Unlit, Solid), Seen());
@@ -49,7 +49,7 @@ public sealed class FoliageTests : IDisposable
         Assert.Equal((Solid, CutOut, Solid), Seen());
         Set("{}");
 
-        quality.Choose(QualityLevel.High);
+        quality.SetUserTierOverride(QualityLevel.High);
         Assert.Equal((CutOut, CutOut, Solid), Seen());
         remote["cameraClippingAb"] = "CAMERACLIPPING_A";
         Assert.Equal((Solid, Unlit, Solid), Seen());

@@ -67,7 +67,7 @@ public sealed class LightingTests : IDisposable
         sun.Object.Add(new LevelViewDistanceQualityBinder(sun.Air, lighting) { Remote = remote });
         var camera = new SceneObject("Camera", scene).Add<Camera>();
 
-        quality.Choose(tier);
+        quality.SetUserTierOverride(tier);
         remote["cameraClippingAb"] = variant;
 
         Assert.Equal((end, hazeStart), (camera.ViewEnd, Seen.FogStart));

@@ -10,7 +10,7 @@ public sealed record DiagnosticsSettings
 
     public SurfaceLogSettings Surfaces { get; init; } = new();
 
-    public SoundLogSettings Sounds { get; init; } = new();
+    public RunLogSettings Run { get; init; } = new();
 }
 
 /// <summary>Of the first minutes of play, where the remote value "performanceLogger" asks for them.</summary>
@@ -28,8 +28,8 @@ public sealed record PerformanceLogSettings
     public int RepeatCount { get; init; } = 10;
 }
 
-/// <summary>Of what is heard and felt of a run, and why something is not.</summary>
-public sealed record SoundLogSettings
+/// <summary>Of what is heard, felt and seen of a run, and why something is not.</summary>
+public sealed record RunLogSettings
 {
     /// <summary>Of the ground below the whirlix.</summary>
     public bool LogSurfaceSoundDiagnostics { get; init; }
@@ -39,6 +39,9 @@ public sealed record SoundLogSettings
 
     /// <summary>The vibration of the ground below the whirlix.</summary>
     public bool LogSurfaceHapticDiagnostics { get; init; }
+
+    /// <summary>What the whirlix throws up from the ground.</summary>
+    public bool LogSurfaceFxDiagnostics { get; init; }
 }
 
 /// <summary>Of what the whirlix runs on, while "Log" is ticked in the overlay "FPS/Surface".</summary>

@@ -160,7 +160,7 @@ public sealed class DebugConsoleOptions(
 
     private void AddInfos(DebugEntries entries)
     {
-        Add("System", "Device Quality", () => $"{quality.CurrentTier} / {quality.CurrentBand}");
+        Add("System", "Device Quality", () => $"{quality.CurrentTier} / {quality.GetCurrentAllowedBand()}");
         Add("Ads", "adIntervalAb enrolled", () => YesOrNo(adInterval.IsEnrolled()));
         Add("Ads", "adIntervalAb", adInterval.GetVariant);
         Add("Ads", "adInterval (remote)", () => $"{remote.GetValue("adInterval", AdIntervalResolver.DefaultSeconds):F0}s");

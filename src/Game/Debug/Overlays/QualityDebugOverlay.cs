@@ -11,14 +11,15 @@ public sealed class QualityDebugOverlay : DebugOverlay
     protected override void Draw()
     {
         var quality = World.Get<QualityController>();
-        ImGui.TextUnformatted($"band={quality.CurrentBand.ToString().ToLowerInvariant()}  Current={quality.CurrentTier}  Base={quality.BaseTier}");
+        var current = $"{quality.GetCurrentAllowedBand()}".ToLowerInvariant();
+        ImGui.TextUnformatted($"band={current}  Current={quality.CurrentTier}  Base={quality.BaseTier}");
         for (var band = QualityBand.Low; band <= QualityBand.High; band++)
         {
             if (band > QualityBand.Low)
                 ImGui.SameLine();
 
             if (DrawButton($"{band}"))
-                quality.Choose(quality.AllowedTiers[(int)band], isKept: false);
+                quality.SetUserTierOverride(quality.AllowedTiers[(int)band], persist: false);
         }
     }
 }

@@ -65,7 +65,7 @@ public sealed class WhirlixSurfaceDebugListener : Component, IPhysicsStep
     private void OnSurfaceChanged(WhirlixSurfaceType type, WhirlixSurfaceSample sample)
     {
         if (settings.LogSurfaceChanges)
-            GameLog.Info($"[WhirlixSurface] {type} hitCollider={NameOf(sample)} @ {sample.HitPoint}");
+            GameLog.Info($"[WhirlixSurface] {type} hitCollider={NameOf(sample)} weights=[{sample.Weights}] @ {sample.HitPoint}");
     }
 
     private void OnTerrainPhysicsChanged(WhirlixTerrainPhysicsDisplayData physics)

@@ -1,23 +1,7 @@
 using Engine.Content;
+using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix.Fx;
-
-/// <summary>Where a whirlix wears its parts.</summary>
-public enum SpinnerPartSlotKind
-{
-    Pin,
-    Base,
-    Core,
-    Disk,
-    Walls,
-    Blades,
-    Wing1,
-    BitChip,
-    Wing2,
-    Wing3,
-    Wing4,
-    Booster,
-}
 
 /// <summary>Speed lets the copies trail farther, and makes them clearer.</summary>
 public sealed record SpinGhostsSettings

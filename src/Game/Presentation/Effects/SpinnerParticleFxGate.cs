@@ -14,7 +14,7 @@ public sealed class SpinnerParticleFxGate
     private SpinnerParticleFxGate(GameWorld world) =>
         (quality, settings) = (world.Find<QualityController>(), world.Settings<QualityBandSettingsSO>());
 
-    public bool IsAllowed => quality is null || settings.SpinnerSurfaceFxEnabledFor(quality.CurrentBand);
+    public bool IsAllowed => quality is null || settings.SpinnerSurfaceFxEnabledFor(quality.GetCurrentAllowedBand());
 
     /// <summary>The one of this world, made when first asked for.</summary>
     public static SpinnerParticleFxGate Of(GameWorld world) =>

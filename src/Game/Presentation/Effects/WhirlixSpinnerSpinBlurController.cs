@@ -48,7 +48,7 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
 
     public void LateUpdate()
     {
-        if (needsRebuild && !isRebuilding)
+        if (needsRebuild && !isRebuilding && BlurEnabled && IsAllowed)
             RebuildAsync().Forget("Joining the parts of the whirlix for the ghosts of its spin");
     }
 

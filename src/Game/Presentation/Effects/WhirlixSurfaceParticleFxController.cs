@@ -1,4 +1,5 @@
 using Engine.Content;
+using Game.Presentation;
 using Game.World;
 using Kestrun.Whirlix.Surface;
 
@@ -22,6 +23,8 @@ public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
     private GrassCuttingGate mowing = null!;
     private GroundColors colors = null!;
     private ParticleEffect[] effects = [];
+    private RunLog log = null!;
+    private bool wasPlaying;
 
     public required WhirlixSurfaceParticleFxBinding[] Bindings { get; init; }
 
@@ -41,6 +44,7 @@ public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
         catalog = World.Settings<WhirlixSurfaceParticleFxCatalogSO>();
         colors = new GroundColors(World);
         effects = [.. Bindings.Select(static binding => new ParticleEffect(binding.Root))];
+        log = new RunLog(IsOfPin ? "WhirlixSurfaceFx" : "WhirlixPartFx", World, static logs => logs.LogSurfaceFxDiagnostics);
     }
 
     protected override void Show(float delta)
@@ -56,6 +60,9 @@ public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
 
         for (var i = 0; i < effects.Length; i++)
             Show(Bindings[i], effects[i]);
+
+        if (log.IsOn)
+            Log();
     }
 
     protected override void Clear()
@@ -91,6 +98,25 @@ public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
 
         return strongest;
     }
+
+    private void Log()
+    {
+        var isPlaying = Array.Exists(effects, static effect => effect.Intensity > 0);
+        if (isPlaying && !wasPlaying)
+            log.Write($"started {string.Join(", ", Playing.Select(static each => each.Name))}");
+        else if (!isPlaying && log.IsReasonDue)
+            log.WriteBlocked(DescribeBlockReason());
+
+        wasPlaying = isPlaying;
+    }
+
+    private string DescribeBlockReason() =>
+        !IsUnderWay ? $"phase={Whirlix.Phase}"
+        : Whirlix.Boost.IsBoostActive ? "boostActive"
+        : Whirlix.IsOnRail ? "onRail"
+        : !Whirlix.DrawsTrack ? "groundedForSurface=false"
+        : GivesWayToMowing ? "mowing"
+        : $"surface={Whirlix.CurrentSurfaceType} speed={Whirlix.GetPlanarSpeedKmh():0.#}";
 
     /// <summary>A slow pin only stirs the ground, a fast one throws it high and wide.</summary>
     private static float ForceAt(float speedKmh) => float.Lerp(0.5f, 1.4f, Numbers.Clamp01(speedKmh / 130));

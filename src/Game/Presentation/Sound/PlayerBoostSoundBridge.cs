@@ -20,7 +20,7 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
     private WhirlixController whirlix = null!;
     private SoundCatalogSO catalogue = null!;
     private FadingLoop loop = null!;
-    private SoundLog log = null!;
+    private RunLog log = null!;
     private bool wasHeard;
     private Damped pitch;
     private bool wasRoaring;
@@ -45,7 +45,7 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
         whirlix = Object.RequireInParents<WhirlixController>();
         catalogue = World.Settings<SoundCatalogSO>();
         loop = FadingLoop.Add(Object, SoundPresetId.BoosterContinuous);
-        log = new SoundLog("PlayerBoostSound", World, static logs => logs.LogBoostSoundDiagnostics);
+        log = new RunLog("PlayerBoostSound", World, static logs => logs.LogBoostSoundDiagnostics);
     }
 
     protected override void OnEnabled() => whirlix.Boost.BoostActivated += Ignite;

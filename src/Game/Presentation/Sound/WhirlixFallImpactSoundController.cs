@@ -14,7 +14,7 @@ public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
     private WhirlixController whirlix = null!;
     private FlightRecorder flight = null!;
     private FallImpactSoundSettingsSO settings = null!;
-    private SoundLog log = null!;
+    private RunLog log = null!;
 
     public void FrameUpdate()
     {
@@ -34,7 +34,7 @@ public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
         whirlix = Object.RequireInParents<WhirlixController>();
         settings = World.Settings<FallImpactSoundSettingsSO>();
         flight = new FlightRecorder(whirlix);
-        log = new SoundLog("FallImpactSound", World, static logs => logs.LogFallImpactDiagnostics);
+        log = new RunLog("FallImpactSound", World, static logs => logs.LogFallImpactDiagnostics);
     }
 
     protected override void OnEnabled()

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Game.Presentation;
 using Kestrun.Whirlix;
-using QL.Sound;
 
 namespace QL.Haptic;
 
@@ -12,7 +11,7 @@ public sealed class WhirlixSurfaceMovementHapticController : Component, IFrameUp
     private RunGroundSelector grounds = null!;
     private HapticPresetId? felt;
     private IHapticLoopHandle? train;
-    private SoundLog log = null!;
+    private RunLog log = null!;
 
     public void FrameUpdate()
     {
@@ -33,7 +32,7 @@ public sealed class WhirlixSurfaceMovementHapticController : Component, IFrameUp
     {
         settings = World.Settings<HapticCatalogSO>();
         grounds = new RunGroundSelector(Object.RequireInParents<WhirlixController>());
-        log = new SoundLog("WhirlixSurfaceHaptic", World, static logs => logs.LogSurfaceHapticDiagnostics);
+        log = new RunLog("WhirlixSurfaceHaptic", World, static logs => logs.LogSurfaceHapticDiagnostics);
     }
 
     protected override void OnDisabled() => Stop();

@@ -18,7 +18,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
     private WhirlixController whirlix = null!;
     private SurfaceMovementSoundSettingsSO settings = null!;
     private RunGroundSelector grounds = null!;
-    private SoundLog log = null!;
+    private RunLog log = null!;
     private RunGround logged;
     private Damped curve;
 
@@ -43,7 +43,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
         whirlix = Object.RequireInParents<WhirlixController>();
         settings = World.Settings<SurfaceMovementSoundSettingsSO>();
         grounds = new RunGroundSelector(whirlix);
-        log = new SoundLog("WhirlixSurfaceSound", World, static logs => logs.LogSurfaceSoundDiagnostics);
+        log = new RunLog("WhirlixSurfaceSound", World, static logs => logs.LogSurfaceSoundDiagnostics);
         top = FadingLoop.Add(Object, SoundPresetId.SpinningTopContinuous);
         foreach (var ground in Enum.GetValues<RunGround>())
         {

@@ -12,7 +12,7 @@ public sealed class SettingsGraphicsQualityBinder : Component
     /// <summary>From the cheapest tier to the best.</summary>
     public required StarRow Stars { get; init; }
 
-    protected override void OnCreated() => Stars.Tapped += count => Quality.Choose(Quality.AllowedTiers[count - 1]);
+    protected override void OnCreated() => Stars.Tapped += count => Quality.SetUserTierOverride(Quality.AllowedTiers[count - 1]);
 
     protected override void OnEnabled()
     {

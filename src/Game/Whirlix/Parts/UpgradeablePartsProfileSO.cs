@@ -8,6 +8,23 @@ public enum UpgradeableDeviceKind
     Launcher = 1,
 }
 
+/// <summary>Where a whirlix wears its parts.</summary>
+public enum SpinnerPartSlotKind
+{
+    Pin,
+    Base,
+    Core,
+    Disk,
+    Walls,
+    Blades,
+    Wing1,
+    BitChip,
+    Wing2,
+    Wing3,
+    Wing4,
+    Booster,
+}
+
 /// <summary>How a row of a profile says when its part comes.</summary>
 public enum UpgradeablePartSlotUnlockRule
 {

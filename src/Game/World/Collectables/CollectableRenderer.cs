@@ -31,7 +31,7 @@ internal sealed class CollectableRenderer(CollectableRow row) : Renderer
     {
         var eye = draws.CameraToWorld.Translation;
         var turn = (float)(World.Clock.Time * DegreesPerSecond % 360);
-        var awakeWithin = settings.PickupAnimatorMaxDistanceMeters.For(quality?.CurrentBand ?? QualityBand.High);
+        var awakeWithin = settings.PickupAnimatorMaxDistanceMeters.Get(quality?.GetCurrentAllowedBand() ?? QualityBand.High);
         foreach (var thing in row.Between(eye.Z - SeenWithin, eye.Z + SeenWithin))
         {
             if (!thing.IsLeft)

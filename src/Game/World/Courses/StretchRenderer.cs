@@ -42,5 +42,5 @@ internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit, TerrainPixel
     protected override void OnCreated() => (scene, quality) = (RenderScene.Of(World), World.Find<QualityController>());
 
     private float AllowedPixelError() =>
-        (quality is null ? null : pixelError?.For(quality.CurrentBand)) ?? Preset.TerrainPixelError;
+        (quality is null ? null : pixelError?.For(quality.GetCurrentAllowedBand())) ?? Preset.TerrainPixelError;
 }

@@ -54,6 +54,16 @@ internal sealed class TreeFoliageLowMaterialApplier(IReadOnlyList<SceneryModel> 
             var isSolid = plant.IsForcedLow || (isLow && band.DisableTreeFoliageAlphaClipOnLowBand);
             plant.Dress(stock => (usesCatalog ? FindLow(stock) : null) ?? (isSolid ? ToSolid(stock, isLit: false) : stock));
         }
+
+        if (isLow && GameLog.IsEnabled)
+            LogCheapPath();
+    }
+
+    private void LogCheapPath()
+    {
+        var mappings = World.Settings<TreeFoliageLowMaterialCatalogSO>().Mappings.Count;
+        var swapped = plants.Count(static plant => !plant.Materials.SequenceEqual(plant.Finest.Materials));
+        GameLog.Info($"[TreeFoliageQuality] Cheap-path apply mappings={mappings} swappedModels={swapped}");
     }
 
     private Material? FindLow(Material stock) =>

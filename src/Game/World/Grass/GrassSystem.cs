@@ -123,7 +123,7 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
         foreach (var (kind, renderer) in renderers)
         {
             if (kind is PlantKind { Models: { } models })
-                renderer.Model = models.For(quality?.CurrentBand ?? QualityBand.High);
+                renderer.Model = models.For(quality?.GetCurrentAllowedBand() ?? QualityBand.High);
         }
     }
 

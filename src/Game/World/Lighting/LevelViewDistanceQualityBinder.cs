@@ -37,7 +37,7 @@ public sealed class LevelViewDistanceQualityBinder(RenderSettings air, Environme
 
     private void Reapply()
     {
-        ViewDistanceResolver.Resolve(air, lighting, quality?.CurrentBand ?? QualityBand.High, Remote?.SeesFar() == true);
+        ViewDistanceResolver.Resolve(air, lighting, quality?.GetCurrentAllowedBand() ?? QualityBand.High, Remote?.SeesFar() == true);
         Land?.ClearMetresAhead = air.ViewEnd ?? 0;
     }
 }

@@ -10,5 +10,5 @@ public sealed class AmbientFxGate(GameWorld world)
     private readonly QualityController? quality = world.Find<QualityController>();
     private readonly QualityBandSettingsSO settings = world.Settings<QualityBandSettingsSO>();
 
-    public bool IsAllowed => quality is null || settings.EnvironmentAmbientFxEnabledFor(quality.CurrentBand);
+    public bool IsAllowed => quality is null || settings.EnvironmentAmbientFxEnabledFor(quality.GetCurrentAllowedBand());
 }

@@ -117,7 +117,7 @@ public sealed class FileReloaderTests
         using var game = new RunningGame(level: 2);
         game.RunToIdle();
         // There, so much is computed before a level stands that for a while there is none.
-        game.Do(static () => TestGame.Service<QualityController>().Choose(QualityLevel.MidHigh));
+        game.Do(static () => TestGame.Service<QualityController>().SetUserTierOverride(QualityLevel.MidHigh));
         game.Do(static () => GameEvents.OpenDebugConsole.Raise());
         game.RunFrames(2);
         game.Do(Find("Reload Level").Run);

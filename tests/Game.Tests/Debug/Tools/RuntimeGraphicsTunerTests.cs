@@ -15,7 +15,7 @@ public sealed class RuntimeGraphicsTunerTests
         game.Do(() => DebugOverlay.Toggle<RuntimeGraphicsTuner>(game.World));
         foreach (var tier in quality.AllowedTiers)
         {
-            quality.Choose(tier);
+            quality.SetUserTierOverride(tier);
             var chosen = scene.Pipeline with { };
             game.RunFrames(3);
             Assert.Equal(chosen, scene.Pipeline);
@@ -24,7 +24,7 @@ public sealed class RuntimeGraphicsTunerTests
             Assert.Equal(chosen, quality.Preset.Pipeline);
         }
 
-        quality.Choose(quality.CurrentTier);
+        quality.SetUserTierOverride(quality.CurrentTier);
         Assert.NotEqual(1234, scene.Pipeline.ShadowDistance);
     }
 }

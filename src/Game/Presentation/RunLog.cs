@@ -1,10 +1,10 @@
 using Engine.Content;
 
-namespace QL.Sound;
+namespace Game.Presentation;
 
-/// <summary>Tells developers when something begins to be heard, and why it is silent.</summary>
+/// <summary>Tells developers when something of a run begins to be heard, felt or seen, and why it is not.</summary>
 /// <param name="name">Begins each line.</param>
-internal sealed class SoundLog(string name, GameWorld world, Func<SoundLogSettings, bool> isWanted)
+internal sealed class RunLog(string name, GameWorld world, Func<RunLogSettings, bool> isWanted)
 {
     /// <summary>Between two reasons. They come in every frame, and hold figures that change.</summary>
     private const double ShortestPause = 1;
@@ -14,7 +14,7 @@ internal sealed class SoundLog(string name, GameWorld world, Func<SoundLogSettin
     private double nextReason;
 
     /// <summary>Ask this before building a text.</summary>
-    public bool IsOn => GameLog.IsEnabled && isWanted(settings.Sounds);
+    public bool IsOn => GameLog.IsEnabled && isWanted(settings.Run);
 
     public bool IsReasonDue => world.Clock.UnscaledTime >= nextReason;
 
