@@ -4,7 +4,7 @@ namespace Game.Presentation;
 
 /// <summary>Tells developers when something of a run begins to be heard, felt or seen, and why it is not.</summary>
 /// <param name="name">Begins each line.</param>
-internal sealed class RunLog(string name, GameWorld world, Func<RunLogSettings, bool> isWanted)
+internal sealed class RunLog(string name, GameWorld world, Func<DiagnosticsSettings, bool> isWanted)
 {
     /// <summary>Between two reasons. They come in every frame, and hold figures that change.</summary>
     private const double ShortestPause = 1;
@@ -14,7 +14,7 @@ internal sealed class RunLog(string name, GameWorld world, Func<RunLogSettings, 
     private double nextReason;
 
     /// <summary>Ask this before building a text.</summary>
-    public bool IsOn => GameLog.IsEnabled && isWanted(settings.Run);
+    public bool IsOn => GameLog.IsEnabled && isWanted(settings);
 
     public bool IsReasonDue => world.Clock.UnscaledTime >= nextReason;
 

@@ -58,6 +58,8 @@ public sealed record SurfaceLogSettings
     // Again and again all that lies below the whirlix, if either is on.
 
     public bool LogSurfaceSamples { get; init; }
+
+    /// <summary>With all that is heard, felt and thrown up because of it.</summary>
     public bool LogSurfaceFxQaInRelease { get; init; }
 
     /// <summary>Seconds from one to the next.</summary>

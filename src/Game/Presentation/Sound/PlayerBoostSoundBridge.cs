@@ -45,7 +45,7 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
         whirlix = Object.RequireInParents<WhirlixController>();
         catalogue = World.Settings<SoundCatalogSO>();
         loop = FadingLoop.Add(Object, SoundPresetId.BoosterContinuous);
-        log = new RunLog("PlayerBoostSound", World, static logs => logs.LogBoostSoundDiagnostics);
+        log = new RunLog("PlayerBoostSound", World, static logs => logs.Run.LogBoostSoundDiagnostics);
     }
 
     protected override void OnEnabled() => whirlix.Boost.BoostActivated += Ignite;

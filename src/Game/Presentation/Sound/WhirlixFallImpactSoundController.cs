@@ -34,7 +34,7 @@ public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
         whirlix = Object.RequireInParents<WhirlixController>();
         settings = World.Settings<FallImpactSoundSettingsSO>();
         flight = new FlightRecorder(whirlix);
-        log = new RunLog("FallImpactSound", World, static logs => logs.LogFallImpactDiagnostics);
+        log = new RunLog("FallImpactSound", World, static logs => logs.Run.LogFallImpactDiagnostics);
     }
 
     protected override void OnEnabled()

@@ -32,7 +32,8 @@ public sealed class WhirlixSurfaceMovementHapticController : Component, IFrameUp
     {
         settings = World.Settings<HapticCatalogSO>();
         grounds = new RunGroundSelector(Object.RequireInParents<WhirlixController>());
-        log = new RunLog("WhirlixSurfaceHaptic", World, static logs => logs.LogSurfaceHapticDiagnostics);
+        log = new RunLog(
+            "WhirlixSurfaceHaptic", World, static logs => logs.Run.LogSurfaceHapticDiagnostics || logs.Surfaces.LogSurfaceFxQaInRelease);
     }
 
     protected override void OnDisabled() => Stop();

@@ -43,7 +43,8 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
         whirlix = Object.RequireInParents<WhirlixController>();
         settings = World.Settings<SurfaceMovementSoundSettingsSO>();
         grounds = new RunGroundSelector(whirlix);
-        log = new RunLog("WhirlixSurfaceSound", World, static logs => logs.LogSurfaceSoundDiagnostics);
+        log = new RunLog(
+            "WhirlixSurfaceSound", World, static logs => logs.Run.LogSurfaceSoundDiagnostics || logs.Surfaces.LogSurfaceFxQaInRelease);
         top = FadingLoop.Add(Object, SoundPresetId.SpinningTopContinuous);
         foreach (var ground in Enum.GetValues<RunGround>())
         {
