@@ -403,6 +403,21 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_steered_a_run_with_a_stick_presses_at_once_what_follows()
+    {
+        stage.Ui.Focus.IsOff = true;
+        stage.Frame(InputEvent.Stick(Vector2.UnitX));
+        stage.Frame(InputEvent.Stick(default));
+        stage.Ui.Focus.IsOff = false;
+        AddButton("Continue", Middle, AddPopup());
+        Wait(1);
+
+        Follow(Key.PadSouth);
+
+        Assert.Equal(["Continue"], calls);
+    }
+
+    [Fact]
     public void Beside_the_world_a_stick_that_is_pulled_back_is_left_to_the_game()
     {
         AddButton("Above", Middle);

@@ -79,6 +79,8 @@ public sealed class KeyFocus
         if (IsOff && (input.IsHeld(Key.Space) || input.IsHeld(Key.Enter)))
             hastyTaps.HearPlay();
 
+        // Who plays with a controller finds the focus on what follows a run.
+        usesKeys |= IsOff && input.Device == InputDevice.Controller;
         var way = TakeStep();
         if (input.Pointer.IsPressed || input.Pointer.Delta.Length() > LongestTremble || input.Wheel != Vector2.Zero)
             usesKeys = false;
