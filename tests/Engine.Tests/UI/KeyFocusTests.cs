@@ -403,6 +403,37 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_steered_a_run_with_a_stick_presses_at_once_what_follows()
+    {
+        stage.Ui.Focus.IsOff = true;
+        stage.Frame(InputEvent.Stick(Vector2.UnitX));
+        stage.Frame(InputEvent.Stick(default));
+        stage.Ui.Focus.IsOff = false;
+        AddButton("Continue", Middle, AddPopup());
+        Wait(1);
+
+        Follow(Key.PadSouth);
+
+        Assert.Equal(["Continue"], calls);
+    }
+
+    [Fact]
+    public void What_lifts_several_controls_above_itself_leads_the_focus_to_the_main_one()
+    {
+        var above = stage.AddCanvas("Above", order: 1, overrides: true).Transform;
+        var (shown, proposed) = (AddButton("Shown", Middle, above), AddButton("Proposed", Middle + new Vector2(200, 0), above));
+        stage.Ui.Focus.Proposal = proposed;
+        Assert.Equal(["Proposed"], Follow(Key.Tab));
+
+        shown.IsMain = true;
+        AddPopup();
+        stage.Frame();
+
+        Assert.Equal("Shown", Focused);
+        Assert.Equal(["Proposed", "Proposed"], Follow(Key.Right, Key.Enter));
+    }
+
+    [Fact]
     public void Beside_the_world_a_stick_that_is_pulled_back_is_left_to_the_game()
     {
         AddButton("Above", Middle);

@@ -39,6 +39,9 @@ public sealed class KeyFocus
     private Control? chosenBesideWorld;
     private bool hasChosen;
 
+    /// <summary>What covers the world next says what it wants pressed, although the focus may be on something that it lifts.</summary>
+    private bool awaitsCover;
+
     internal KeyFocus(PlayerInput input, FocusTargets targets, KeyPresses presses, Clock clock)
     {
         (this.input, this.targets, this.presses, this.clock) = (input, targets, presses, clock);
@@ -79,6 +82,8 @@ public sealed class KeyFocus
         if (IsOff && (input.IsHeld(Key.Space) || input.IsHeld(Key.Enter)))
             hastyTaps.HearPlay();
 
+        // Who plays with a controller finds the focus on what follows a run.
+        usesKeys |= IsOff && input.Device == InputDevice.Controller;
         var way = TakeStep();
         if (input.Pointer.IsPressed || input.Pointer.Delta.Length() > LongestTremble || input.Wheel != Vector2.Zero)
             usesKeys = false;
@@ -256,9 +261,15 @@ public sealed class KeyFocus
             Show(null);
         }
         else if (!IsWorldCovered)
+        {
+            awaitsCover = true;
             Show(FindBesideWorld());
-        else if (!targets.IsInReach(Current) || Current.IsWholeScreen || !FocusTargets.KeepsFocus(Current))
+        }
+        else if (awaitsCover || !targets.IsInReach(Current) || Current.IsWholeScreen || !FocusTargets.KeepsFocus(Current))
+        {
+            awaitsCover = false;
             Show(FindHeir() ?? targets.FindMain());
+        }
 
         if (old is not null && Current is null && !IsOff)
             goneAt = clock.UnscaledTime;
