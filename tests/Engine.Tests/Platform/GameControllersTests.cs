@@ -3,6 +3,7 @@ using Engine.Haptics;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Platform.Desktop;
+using Engine.Platform.Unattended;
 using SDL;
 using static SDL.SDL3;
 
@@ -12,6 +13,8 @@ namespace Engine.Tests.Platform;
 public sealed unsafe class GameControllersTests : IDisposable
 {
     private const float Slight = 0.25f;
+
+    private static readonly string[] AtOnce = ["0 controller in", "0 stick 0 -1", "0 key PadSouth down", "0 key PadSouth up"];
 
     private readonly TestFolder folder = new();
     private readonly GameHost host;
@@ -24,7 +27,7 @@ public sealed unsafe class GameControllersTests : IDisposable
 
     public GameControllersTests()
     {
-        host = new GameHost(new NoGame(), new HostOptions { DataFolder = folder, Frames = 1 });
+        host = new GameHost(new NoGame(), new HostOptions { DataFolder = folder, Frames = 1, Input = InputScript.Parse(AtOnce, "input") });
         controllers = new GameControllers(host);
         haptics = new ControllerHaptics(controllers, host);
         controllers.Open();
@@ -73,6 +76,19 @@ public sealed unsafe class GameControllersTests : IDisposable
         Frame();
 
         Assert.Equal(ControllerKind.Letters, Input.Controller);
+    }
+
+    [Fact]
+    public void An_input_file_may_plug_it_in_and_press_at_the_same_time()
+    {
+        host.PlayController = first.Play;
+        host.ReportIdle();
+        Frame();
+        Frame();
+        Frame();
+        Assert.Equal((-Vector2.UnitY, true), (Input.Stick, Input.IsPressed(Key.PadSouth)));
+        Frame();
+        Assert.True(Input.IsReleased(Key.PadSouth));
     }
 
     [Fact]
