@@ -121,7 +121,7 @@ public sealed unsafe class GameControllersTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_the_one_used_last_counts_and_the_other_takes_over_from_it()
+    public void Of_two_the_one_used_last_counts_and_without_it_the_other_waits_to_be_used()
     {
         PlugIn(first);
         PlugIn(second);
@@ -134,9 +134,14 @@ public sealed unsafe class GameControllersTests : IDisposable
         Assert.Equal((ControllerKind.Shapes, true), (Input.Controller, Input.IsPressed(Key.PadSouth)));
         Assert.False(Input.IsHeld(Key.PadWest) || Input.IsReleased(Key.PadWest));
 
+        // The first may lie on a shelf.
         second.PlugOut();
         Frame();
-        Assert.Equal((ControllerKind.Letters, false), (Input.Controller, Input.HasLostController));
+        Assert.True(Input.HasLostController);
+
+        first.Press(Key.PadSouth, true);
+        Frame();
+        Assert.Equal((ControllerKind.Letters, true, false), (Input.Controller, Input.IsPressed(Key.PadSouth), Input.HasLostController));
     }
 
     [Fact]
