@@ -85,6 +85,7 @@ public sealed class SettingsFilesTests
     [InlineData("Parameters", "parameters[0]", """ "parameters": [{ "name": "A", "type": "SceneType", "saved": "Never", "default": "Moon" }] """)]
     [InlineData("Air/Gale", "layers[0]", """ "layers": [{ "colors": [] }] """)]
     [InlineData("Air/Gale", "layers[0].count", """ "layers": [{ "count": -5 }] """)]
+    [InlineData("Haptic/HapticCatalog", "patterns.heavy.pulses", """ "patterns": { "heavy": { "strength": 1, "seconds": 0.1, "pulses": 0 } } """)]
     public void A_value_that_makes_no_sense_is_told_with_file_line_and_field(string file, string field, string slip)
     {
         using var folder = new TestFolder();

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Engine.Content;
 
 namespace Engine.Haptics;
 
@@ -9,7 +10,10 @@ public enum HapticType { Default, Light, Medium, Heavy, Selection, Success, Warn
 /// <param name="Pulses">Of equal length, with pauses as long as they are.</param>
 // Read from a file, a struct would ignore the default without the attribute.
 [method: JsonConstructor]
-public readonly record struct HapticPattern(float Strength, float Seconds, int Pulses = 1);
+public readonly record struct HapticPattern(
+    [property: From(0, to: 1)] float Strength,
+    [property: From(0, to: 5)] float Seconds,
+    [property: From(1, to: 10)] int Pulses = 1);
 
 /// <summary>The motor of a phone or a controller; every world has one as a module.</summary>
 public interface IHaptics

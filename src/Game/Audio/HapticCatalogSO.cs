@@ -9,11 +9,14 @@ public sealed record HapticContinuousProfile
 {
     public HapticType ImpactType { get; init; } = HapticType.Light;
 
+    [From(0)]
     public float IntervalSeconds { get; init; } = 0.08f;
 
+    [From(0)]
     public float InitialDelaySeconds { get; init; }
 
     /// <summary>0 lasts until it is stopped.</summary>
+    [From(0)]
     public float DurationSeconds { get; init; } = 2;
 
     public bool IsInfinite => DurationSeconds <= 0;

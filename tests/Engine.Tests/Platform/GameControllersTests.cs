@@ -3,6 +3,7 @@ using Engine.Haptics;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Platform.Desktop;
+using Engine.Platform.Unattended;
 using SDL;
 using static SDL.SDL3;
 
@@ -12,6 +13,8 @@ namespace Engine.Tests.Platform;
 public sealed unsafe class GameControllersTests : IDisposable
 {
     private const float Slight = 0.25f;
+
+    private static readonly string[] AtOnce = ["0 controller in", "0 stick 0 -1", "0 key PadSouth down", "0 key PadSouth up"];
 
     private readonly TestFolder folder = new();
     private readonly GameHost host;
@@ -24,7 +27,7 @@ public sealed unsafe class GameControllersTests : IDisposable
 
     public GameControllersTests()
     {
-        host = new GameHost(new NoGame(), new HostOptions { DataFolder = folder, Frames = 1 });
+        host = new GameHost(new NoGame(), new HostOptions { DataFolder = folder, Frames = 1, Input = InputScript.Parse(AtOnce, "input") });
         controllers = new GameControllers(host);
         haptics = new ControllerHaptics(controllers, host);
         controllers.Open();
@@ -76,6 +79,19 @@ public sealed unsafe class GameControllersTests : IDisposable
     }
 
     [Fact]
+    public void An_input_file_may_plug_it_in_and_press_at_the_same_time()
+    {
+        host.PlayController = first.Play;
+        host.ReportIdle();
+        Frame();
+        Frame();
+        Frame();
+        Assert.Equal((-Vector2.UnitY, true), (Input.Stick, Input.IsPressed(Key.PadSouth)));
+        Frame();
+        Assert.True(Input.IsReleased(Key.PadSouth));
+    }
+
+    [Fact]
     public void A_worn_stick_rests_and_still_reaches_its_end()
     {
         PlugIn(first);
@@ -105,7 +121,7 @@ public sealed unsafe class GameControllersTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_the_one_used_last_counts_and_the_other_takes_over_from_it()
+    public void Of_two_the_one_used_last_counts_and_without_it_the_other_waits_to_be_used()
     {
         PlugIn(first);
         PlugIn(second);
@@ -118,9 +134,14 @@ public sealed unsafe class GameControllersTests : IDisposable
         Assert.Equal((ControllerKind.Shapes, true), (Input.Controller, Input.IsPressed(Key.PadSouth)));
         Assert.False(Input.IsHeld(Key.PadWest) || Input.IsReleased(Key.PadWest));
 
+        // The first may lie on a shelf.
         second.PlugOut();
         Frame();
-        Assert.Equal((ControllerKind.Letters, false), (Input.Controller, Input.HasLostController));
+        Assert.True(Input.HasLostController);
+
+        first.Press(Key.PadSouth, true);
+        Frame();
+        Assert.Equal((ControllerKind.Letters, true, false), (Input.Controller, Input.IsPressed(Key.PadSouth), Input.HasLostController));
     }
 
     [Fact]

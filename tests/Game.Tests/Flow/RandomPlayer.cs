@@ -20,12 +20,18 @@ using UI.Screens;
 namespace Game.Tests.Flow;
 
 /// <summary>
-/// Presses, drags and waits without sense, meets adverts that end in every way, and sometimes leaves in the middle of one or right after a
-/// purchase. Meanwhile the maker begins and ends A/B tests. After every frame the player's books must balance.
+/// Presses, drags and waits without sense, with a controller that comes and goes, meets adverts that end in every way, and sometimes leaves in
+/// the middle of one or right after a purchase. Meanwhile the maker begins and ends A/B tests. After every frame the player's books must balance.
 /// </summary>
 internal sealed class RandomPlayer : IDisposable
 {
     private static readonly Key[] Keys = [Key.Escape, Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
+
+    private static readonly Key[] Buttons =
+    [
+        Key.PadSouth, Key.PadEast, Key.PadWest, Key.PadNorth, Key.PadUp, Key.PadDown, Key.PadLeft, Key.PadRight, Key.PadStart, Key.PadBack,
+        Key.RightTrigger,
+    ];
 
     /// <summary>What each of them may say. Most tests have no variant B, so it gives these players the usual game.</summary>
     private static readonly Dictionary<string, string[]> RemoteValues = new()
@@ -110,6 +116,9 @@ internal sealed class RandomPlayer : IDisposable
                     Run(random.Next(300));
                     break;
             }
+
+            if (random.Next(3) == 0)
+                UseController();
 
             Run(random.Next(30));
         }
@@ -292,6 +301,15 @@ internal sealed class RandomPlayer : IDisposable
         Run(frames);
         Input.Send(InputEvent.Key(key, down: false));
         Run(2);
+    }
+
+    /// <summary>It comes and goes, also while it is pushed or pressed.</summary>
+    private void UseController()
+    {
+        Input.Send(InputEvent.Controller((ControllerKind)random.Next(3)));
+        Input.Send(InputEvent.Stick(random.Next(2) == 0 ? -Vector2.UnitY : new Vector2(random.NextSingle(), random.NextSingle())));
+        Press(Buttons[random.Next(Buttons.Length)], random.Next(1, 40));
+        Input.Send(random.Next(2) == 0 ? InputEvent.Stick(default) : InputEvent.Controller(ControllerKind.None));
     }
 
     private void Note(string deed) => deeds.Add($"{deed} on {GameEvents.CurrentScreen}/{GameEvents.CurrentPopup}/{Whirlix.Phase}");

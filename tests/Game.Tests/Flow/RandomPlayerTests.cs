@@ -6,7 +6,7 @@ namespace Game.Tests.Flow;
 public sealed class RandomPlayerTests : IDisposable
 {
     /// <summary>This one launches, buys boosts, watches adverts, opens a chest, claims all quests of a day, and restarts the game twice.</summary>
-    private const int FirstSeed = 38;
+    private const int FirstSeed = 59;
 
     private readonly TestFolder data = new();
 

@@ -7,8 +7,10 @@ namespace Engine.Platform.Desktop;
 /// <summary>Finds game controllers whenever one is plugged in. The one used last counts.</summary>
 internal sealed unsafe class GameControllers(GameHost host) : IDisposable
 {
-    /// <summary>The one used last is the last.</summary>
     private readonly List<GameController> controllers = [];
+
+    /// <summary>The one used last. Once it has gone, another one only takes its place when somebody uses that.</summary>
+    private GameController? current;
 
     /// <summary>Whether the player looks at the game.</summary>
     private bool isHeeded = true;
@@ -17,8 +19,6 @@ internal sealed unsafe class GameControllers(GameHost host) : IDisposable
     public bool CanRumble => controllers.Exists(static controller => controller.CanRumble);
 
     public bool IsOpen { get; private set; }
-
-    private GameController? Current => controllers.Count > 0 ? controllers[^1] : null;
 
     /// <summary>Also finds those that are there already. The system looks through its devices, so do it when nobody waits.</summary>
     public void Open()
@@ -66,12 +66,13 @@ internal sealed unsafe class GameControllers(GameHost host) : IDisposable
 
     /// <summary>Goes on until it is told otherwise.</summary>
     /// <param name="strength">0 to 1.</param>
-    public void Rumble(float strength) => Current?.Rumble(strength);
+    public void Rumble(float strength) => current?.Rumble(strength);
 
     public void Dispose()
     {
         controllers.ForEach(static controller => controller.Dispose());
         controllers.Clear();
+        current = null;
         if (IsOpen)
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
 
@@ -95,9 +96,9 @@ internal sealed unsafe class GameControllers(GameHost host) : IDisposable
         if ((host.Options.IsUnattended && !SDL_IsJoystickVirtual(id)) || GameController.TryOpen(id) is not { } controller)
             return;
 
-        controllers.Insert(0, controller);
-        if (controller == Current)
-            Begin();
+        controllers.Add(controller);
+        if (current is null)
+            Use(controller);
     }
 
     private void Remove(SDL_JoystickID id)
@@ -105,28 +106,29 @@ internal sealed unsafe class GameControllers(GameHost host) : IDisposable
         if (Find(id) is not { } controller)
             return;
 
-        var wasCurrent = controller == Current;
         controllers.Remove(controller);
         controller.Dispose();
-        if (wasCurrent)
-            Begin();
+        if (controller != current)
+            return;
+
+        current = null;
+        Begin();
     }
 
     private void Use(GameController controller)
     {
-        if (controller == Current)
+        if (controller == current)
             return;
 
-        Current?.Rumble(0);
-        controllers.Remove(controller);
-        controllers.Add(controller);
+        current?.Rumble(0);
+        current = controller;
         Begin();
     }
 
     private void Begin()
     {
-        host.Input.Send(InputEvent.Controller(Current?.Kind ?? ControllerKind.None));
-        if (isHeeded && Current is { } controller && controller.Stick != default)
+        host.Input.Send(InputEvent.Controller(current?.Kind ?? ControllerKind.None));
+        if (isHeeded && current is { } controller && controller.Stick != default)
             host.Input.Send(InputEvent.Stick(controller.Stick));
     }
 
@@ -149,7 +151,7 @@ internal sealed unsafe class GameControllers(GameHost host) : IDisposable
         if (controller.Stick.Length() > PlayerInput.StickUse && before.Length() <= PlayerInput.StickUse)
             Use(controller);
 
-        if (controller == Current)
+        if (controller == current)
             host.Input.Send(InputEvent.Stick(controller.Stick));
     }
 
@@ -161,7 +163,7 @@ internal sealed unsafe class GameControllers(GameHost host) : IDisposable
         if (isDown)
             Use(controller);
 
-        if (controller == Current)
+        if (controller == current)
             host.Input.Send(InputEvent.Key(key, isDown));
     }
 }

@@ -87,6 +87,9 @@ internal sealed unsafe class VirtualController(ushort vendor = 0, ushort product
             SetAxis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, isDown ? 1 : -1);
         else
             SDL_SetJoystickVirtualButton(handle, ButtonOf(key), isDown).Require();
+
+        // Or the system would miss a button that goes down and up within a frame.
+        SDL_UpdateJoysticks();
     }
 
     /// <summary>For <c>--stats</c>.</summary>

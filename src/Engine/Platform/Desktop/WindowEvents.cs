@@ -125,7 +125,8 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host, GameCont
         }
 
         var hasFocus = SDL_GetKeyboardFocus() is not null;
-        if (e.down)
+        // The last repeats of a held key may come when the focus has already gone.
+        if (e.down && !e.repeat)
             hadKeyFocus = hasFocus;
 
         if (Keys.FromSystem(e.key) is not Key.None and var key)

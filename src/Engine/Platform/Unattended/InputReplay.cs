@@ -10,8 +10,10 @@ internal sealed class InputReplay(GameHost host)
     public void BeginFrame()
     {
         var events = host.Options.Input;
-        for (; next < events.Count && host.IsDue(events[next].Seconds); next++)
+        // The system only finds a new controller after this frame, and nobody would hear what that does before.
+        for (var hasNewController = false; !hasNewController && next < events.Count && host.IsDue(events[next].Seconds); next++)
         {
+            hasNewController = events[next].Event is { Kind: InputKind.Controller };
             if (events[next].Event is { } input)
                 Send(input);
             else
