@@ -45,7 +45,8 @@ public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
         colors = new GroundColors(World);
         effects = [.. Bindings.Select(static binding => new ParticleEffect(binding.Root))];
         log = new RunLog(
-            IsOfPin ? "WhirlixSurfaceFx" : "WhirlixPartFx", World, static logs => logs.Run.LogSurfaceFxDiagnostics || logs.Surfaces.LogSurfaceFxQaInRelease);
+            IsOfPin ? "WhirlixSurfaceFx" : "WhirlixPartFx", World,
+            static logs => logs.Run.LogSurfaceFxDiagnostics || logs.Surfaces.LogSurfaceFxQaInRelease);
     }
 
     protected override void Show(float delta)
