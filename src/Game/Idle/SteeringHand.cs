@@ -9,17 +9,25 @@ using Tutorial.UI;
 
 namespace Game.Idle;
 
-/// <summary>A hand, or the stick of a game controller, that slides from side to side until the player has steered, once and for all.</summary>
+/// <summary>
+/// A hand, or the stick of a game controller, that slides from side to side until the player has steered, once and for all. Players at the
+/// keyboard see its arrows go down in turn.
+/// </summary>
 public sealed class SteeringHand : UiComponent, ILateUpdate
 {
     private const string DoneKey = "idle_screen_slide_tutorial_completed";
 
     private const float Reach = (640 - 260) / 2;
+    private const float KeySize = 112;
+    private const float KeyWay = 14;
 
     private CanvasGroup group = null!;
     private UiRect slider = null!;
     private Image hand = null!;
     private UiRect stick = null!;
+    private KeyCap left = null!;
+    private KeyCap right = null!;
+    private float keyTop;
     private PlayerInput input = null!;
     private Tween? fade;
     private Tween? slide;
@@ -41,20 +49,33 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
         var stick = StickPicture.AddKnob(slider, 150);
         var hand = slider.AddIcon("hand", shadow: 7);
         hand.Rect.Hang(new Vector2(0.5f), 0, -70, 260, 260);
-        return area.Object.Add(new SteeringHand { group = area.Object.Add<CanvasGroup>(), slider = slider, hand = hand, stick = stick });
+        return area.Object.Add(new SteeringHand
+        {
+            group = area.Object.Add<CanvasGroup>(), slider = slider, hand = hand, stick = stick,
+            left = AddKey("arrow-left", 62), right = AddKey("arrow-right", 578),
+        });
+
+        KeyCap AddKey(string icon, float x)
+        {
+            var key = KeyCap.AddArrow(area, icon, KeySize);
+            key.Rect.Around(x, 60, KeySize, KeySize);
+            return key;
+        }
     }
 
     public void LateUpdate()
     {
         stick.Object.IsActiveSelf = input.Device == InputDevice.Controller;
-        hand.Object.IsActiveSelf = !stick.Object.IsActiveSelf;
+        hand.Object.IsActiveSelf = input.Device == InputDevice.Pointer;
+        MoveKey(left, slider.AnchoredPosition.X < -Reach / 2);
+        MoveKey(right, slider.AnchoredPosition.X > Reach / 2);
         if (isNeeded && !IdleScreenInputGate.IsSuspendedByPopup
             && CurrentWhirlix.Instance.Controller is { IsSpinning: true } whirlix
             && MathF.Abs(whirlix.SteeringSide) >= Hint.SlideTutorialCompleteDragThreshold)
             Finish();
     }
 
-    protected override void OnCreated() => input = World.Get<PlayerInput>();
+    protected override void OnCreated() => (input, keyTop) = (World.Get<PlayerInput>(), left.Cap!.AnchoredPosition.Y);
 
     protected override void OnEnabled()
     {
@@ -65,6 +86,9 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     }
 
     protected override void OnDisabled() => Stop();
+
+    private void MoveKey(KeyCap key, bool isDown) =>
+        key.Cap!.AnchoredPosition = key.Cap.AnchoredPosition with { Y = isDown ? keyTop - KeyWay : keyTop };
 
     private void Play()
     {

@@ -315,6 +315,23 @@ public sealed class KeyFocusTests : IDisposable
         Assert.Equal(["Free"], calls);
     }
 
+    [Theory]
+    [InlineData(true, 0.2, false)]
+    [InlineData(true, 0.7, true)]
+    [InlineData(false, 0.2, true)]
+    public void What_has_just_come_up_is_not_paid_for_by_a_press_too_many(bool isCostly, double seconds, bool isHeard)
+    {
+        AddButton("Beside", Middle - new Vector2(0, 300));
+        Follow(Key.Tab, Key.Escape);
+        Wait(2);
+        AddButton("Energy", Middle, AddPopup()).IsCostly = isCostly;
+
+        Wait(seconds);
+        Follow(Key.Enter);
+
+        Assert.Equal(isHeard, calls.Count > 0);
+    }
+
     [Fact]
     public void What_is_proposed_has_the_focus_until_the_player_leads_it_away_or_can_not_use_it()
     {

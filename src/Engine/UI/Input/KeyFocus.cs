@@ -22,6 +22,9 @@ public sealed class KeyFocus
     /// <summary>A focus that has just gone by itself was still meant to be pressed.</summary>
     private const double SecondsToSeeItGone = 0.4;
 
+    /// <summary>Nobody decides any faster to pay for what has just come up.</summary>
+    private const double SecondsToSeePrice = 0.6;
+
     private readonly PlayerInput input;
     private readonly FocusTargets targets;
     private readonly KeyPresses presses;
@@ -31,6 +34,9 @@ public sealed class KeyFocus
     private bool usesKeys;
     private int moves;
     private double goneAt = double.NegativeInfinity;
+
+    /// <summary>When the focus came with a new screen, without the player's doing.</summary>
+    private double cameAt = double.NegativeInfinity;
 
     /// <summary>
     /// The player's choice where the world can be touched; null is the world itself. It gets the focus back after popups, and after a screen
@@ -122,6 +128,9 @@ public sealed class KeyFocus
         Settle();
         // The first key only shows where the focus is.
         var onlyShows = !hadFocus && Current is { IsWholeScreen: false };
+        if (onlyShows)
+            cameAt = double.NegativeInfinity;
+
         if (!IsOff && !onlyShows && (TryMove(way) || TryPress()))
             return;
 
@@ -216,6 +225,12 @@ public sealed class KeyFocus
             return true;
         }
 
+        if (Current.IsCostly && clock.UnscaledTime - cameAt < SecondsToSeePrice)
+        {
+            hastyTaps.HearPlay();
+            return true;
+        }
+
         Remember(Current);
         // Players who keep tapping on no button in particular want to get on.
         if (Current.IsWholeScreen || !hastyTaps.Contain(Current.Object, Vector2.Zero))
@@ -242,6 +257,7 @@ public sealed class KeyFocus
         hastyTaps.Forget();
         Remember(next);
         Show(next);
+        cameAt = double.NegativeInfinity;
     }
 
     private void Remember(Control? chosen)
@@ -273,6 +289,9 @@ public sealed class KeyFocus
 
         if (old is not null && Current is null && !IsOff)
             goneAt = clock.UnscaledTime;
+        // Between the controls of one screen it only follows the player.
+        if (Current != old && !targets.IsInReach(old))
+            cameAt = clock.UnscaledTime;
     }
 
     private Control? FindBesideWorld() =>

@@ -49,6 +49,16 @@ public sealed class KeyCap : UiComponent, ILateUpdate
         return key;
     }
 
+    /// <summary>For what a controller does with its stick.</summary>
+    public static KeyCap AddArrow(UiRect parent, string icon, float size)
+    {
+        var key = Add(parent, Key.None, new Vector2(size), size);
+        var arrow = key.AddCap().AddIcon(icon, shadow: 0);
+        arrow.Rect.Fill();
+        arrow.Color = Theme.RowText;
+        return key;
+    }
+
     /// <summary>For what players at the keyboard know anyway.</summary>
     public static KeyCap AddButton(UiRect parent, Key button, float size) => Add(parent, button, new Vector2(size), size);
 
