@@ -35,9 +35,11 @@ public sealed class UserInterface
         pointers = new PointerDispatcher(input, hits, Space, world.Clock);
         FitWindow();
         screen.Changed += FitWindow;
-        Focus = new KeyFocus(input, new FocusTargets(Tree, hits, Space), new KeyPresses(input, hits, Space), world.Clock);
+        var (targets, hastyTaps) = (new FocusTargets(Tree, hits, Space), new HastyTaps(world.Clock));
+        Focus = new KeyFocus(targets, hastyTaps, world.Clock);
+        var keys = new FocusKeys(input, Focus, targets, new KeyPresses(input, hits, Space), hastyTaps, world.Clock);
         world.AddPhase(FramePhase.Input, pointers.Run);
-        world.AddPhase(FramePhase.Input, Focus.Run);
+        world.AddPhase(FramePhase.Input, keys.Run);
         world.AddPhase(FramePhase.Layout, EndFrame);
     }
 

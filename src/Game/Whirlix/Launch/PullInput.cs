@@ -39,8 +39,10 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
         var isByStick = mayPull && !isByPointer && !isByKey && (stick.IsHeld || stick.IsReleased);
         isPressOnWorld &= pointer.IsHeld;
         IsPulling = (isByPointer && pointer.IsHeld) || (isByKey && key.IsHeld) || (isByStick && stick.IsHeld);
+        // A slow frame in which a key goes down or up mustn't make a pull of a tap.
+        var heldSeconds = key.IsPressed || key.IsReleased ? 0 : world.Clock.Delta;
         Gesture = isByPointer ? PullGesture.Of(pointer, screen.Height, handling)
-            : isByKey ? Gesture.HeldOn(world.Clock.Delta, key.Side != 0 ? key.Side : input.Stick.X, handling)
+            : isByKey ? Gesture.HeldOn(heldSeconds, key.Side != 0 ? key.Side : input.Stick.X, handling)
             : isByStick ? stick.Gesture
             : default;
         IsTap = handling.IsTap(Gesture.Charge, !isByPointer);

@@ -62,12 +62,14 @@ public sealed class LauncherTests
         Assert.InRange(launcher.Body.Velocity.X, 5, 15);
     }
 
-    [Fact]
-    public void A_tap_on_a_key_launches_nothing()
+    [Theory]
+    [InlineData(60, 12)]
+    [InlineData(5, 0)]
+    public void A_tap_on_a_key_launches_nothing(int frameRate, int frames)
     {
-        using var launcher = new TestLauncher();
+        using var launcher = new TestLauncher(frameRate: frameRate);
 
-        launcher.Key(Key.Enter, true).Frames(12).Key(Key.Enter, false).Frames(60);
+        launcher.Key(Key.Enter, true).Frames(frames).Key(Key.Enter, false).Frames(frameRate);
 
         Assert.True(launcher.Whirlix.IsAttached);
         Assert.Equal(0, launcher.Launcher.ChargePercent);
