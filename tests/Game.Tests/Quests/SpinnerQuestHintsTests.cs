@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.UI;
 using Game.Core;
 using Game.UI;
@@ -57,6 +58,23 @@ public sealed class SpinnerQuestHintsTests : IDisposable
             """);
 
         Assert.Equal("!", button.Badge);
+    }
+
+    [Fact]
+    public void With_keys_one_comes_from_a_quest_to_the_launcher_that_it_asks_for()
+    {
+        var focus = game.World.Get<UserInterface>().Focus;
+        game.World.FindFirst<IdleScreenController>()!.Offers.Show();
+        for (var i = 0; i < 5 && focus.Current?.Object.Name != "Quests"; i++)
+            game.Press(Key.Tab);
+
+        game.Press(Key.Enter);
+        game.RunFrames(60);
+        var row = game.World.FindAll<SpinnerQuestListItemView>().First(row => row.Quest?.Data.ProgressType == ProgressType.UseLauncher);
+        game.Do(row.Object.Require<Button>().Click);
+        game.RunFrames(60);
+
+        Assert.Equal((ScreenType.None, null), (GameEvents.CurrentPopup, focus.Current));
     }
 
     [Fact]

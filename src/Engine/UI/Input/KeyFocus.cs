@@ -72,6 +72,9 @@ public sealed class KeyFocus
     /// </summary>
     public bool IsForWorld(Key key) => (key == Key.Space || (Current is null && clock.UnscaledTime - goneAt > SecondsToSeeItGone)) && !IsWorldCovered;
 
+    /// <summary>Shows players with keys the way to what they have asked for, once the world can be touched. Null is the world itself.</summary>
+    public void LeadBesideWorld(Control? next) => (chosenBesideWorld, hasChosen) = (next, true);
+
     /// <summary>To one of four sides.</summary>
     internal void Step(Vector2 way) => Lead(Current is null
         ? FindProposed() ?? targets.FindMain()
@@ -102,7 +105,7 @@ public sealed class KeyFocus
     {
         chosen?.FocusedAt = ++moves;
         if (!IsWorldCovered)
-            (chosenBesideWorld, hasChosen) = (chosen, true);
+            LeadBesideWorld(chosen);
     }
 
     /// <summary>Follows what has come, gone or been covered.</summary>

@@ -60,6 +60,9 @@ public sealed class SpinnerQuestHighlight : Component
         if (!ProgressTypes.Contains(type))
             return;
 
+        if (isOn && Object.GetInChildren<Control>() is { } lit)
+            World.Get<UserInterface>().Focus.LeadBesideWorld(lit);
+
         if (!isOn)
             Hide();
         else if (Flashes)

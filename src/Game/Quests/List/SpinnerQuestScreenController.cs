@@ -77,9 +77,10 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     }
 
     /// <summary>Leaves the player before what the quest asks for: something that lights up, or else the launcher.</summary>
-    private static void ShowWay(Quest quest)
+    private void ShowWay(Quest quest)
     {
         GameEvents.CloseScreen.Raise(ScreenType.QuestList);
+        World.Get<UserInterface>().Focus.LeadBesideWorld(null);
         SpinnerQuestEvents.HighlightProgressType.Raise(quest.Data.ProgressType, true);
     }
 
