@@ -57,7 +57,9 @@ public sealed class FileReloader(
             names = names.Prepend(Current.AssetKey);
 
         var answer = names.Any() ? $"Read anew: {string.Join(", ", names)}" : "Nothing has changed.";
-        GameLog.Info($"[Debug] {answer}");
+        if (names.Any() || slips.Count == 0)
+            GameLog.Info($"[Debug] {answer}");
+
         if (slips.Count > 0)
             Tell([.. slips]);
         else
