@@ -53,7 +53,10 @@ public sealed class PullingStick : UiComponent, ILateUpdate
 
     private void Rest()
     {
-        motion?.Kill();
+        if (motion is null)
+            return;
+
+        motion.Kill();
         motion = null;
         knob.AnchoredPosition = Vector2.Zero;
     }

@@ -65,10 +65,9 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
 
     public void LateUpdate()
     {
-        stick.Object.IsActiveSelf = input.Device == InputDevice.Controller;
-        hand.Object.IsActiveSelf = input.Device == InputDevice.Pointer;
-        MoveKey(left, slider.AnchoredPosition.X < -Reach / 2);
-        MoveKey(right, slider.AnchoredPosition.X > Reach / 2);
+        if (group.Alpha > 0)
+            ShowDevice();
+
         if (isNeeded && !IdleScreenInputGate.IsSuspendedByPopup
             && CurrentWhirlix.Instance.Controller is { IsSpinning: true } whirlix
             && MathF.Abs(whirlix.SteeringSide) >= Hint.SlideTutorialCompleteDragThreshold)
@@ -86,6 +85,14 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     }
 
     protected override void OnDisabled() => Stop();
+
+    private void ShowDevice()
+    {
+        stick.Object.IsActiveSelf = input.Device == InputDevice.Controller;
+        hand.Object.IsActiveSelf = input.Device == InputDevice.Pointer;
+        MoveKey(left, slider.AnchoredPosition.X < -Reach / 2);
+        MoveKey(right, slider.AnchoredPosition.X > Reach / 2);
+    }
 
     private void MoveKey(KeyCap key, bool isDown) =>
         key.Cap!.AnchoredPosition = key.Cap.AnchoredPosition with { Y = isDown ? keyTop - KeyWay : keyTop };

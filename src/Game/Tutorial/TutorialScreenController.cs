@@ -27,18 +27,18 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
     /// <summary>Downwards, in canvas units. No tap wanders this far.</summary>
     private const float PullLength = 60;
 
-    /// <summary>A key that is held this long, and on no button, pulls the launcher, and so does a stick.</summary>
-    private const float KeyPullSeconds = 0.3f;
+    /// <summary>Space or a stick that is held this long pulls the launcher, and so does Enter unless it presses a button.</summary>
+    private const float PullSeconds = 0.3f;
 
-    /// <summary>Of a stick.</summary>
-    private const float HalfWay = 0.5f;
+    /// <summary>A stick that is pushed less may only lead the focus.</summary>
+    private const float FirstReach = 0.5f;
 
     private PlayerInput input = null!;
     private CanvasGroup group = null!;
     private CancellationTokenSource? playing;
     private TutorialStep? shown;
     private bool isAnswered;
-    private float keySeconds;
+    private float pullSeconds;
 
     [Inject]
     public TutorialManager Tutorials { get; set; } = null!;
@@ -157,10 +157,10 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     private bool IsPulling()
     {
-        var isHeld = PullGesture.ReachOf(input.Stick) > HalfWay
+        var isHeld = PullGesture.ReachOf(input.Stick) > FirstReach
             || input.IsHeld(Key.Space) || (input.IsHeld(Key.Enter) && Ui.Focus.Current is not { State: ControlState.Pressed });
-        keySeconds = isHeld ? keySeconds + World.Clock.UnscaledDelta : 0;
-        return keySeconds >= KeyPullSeconds && Tutorials.Current is not null;
+        pullSeconds = isHeld ? pullSeconds + World.Clock.UnscaledDelta : 0;
+        return pullSeconds >= PullSeconds && Tutorials.Current is not null;
     }
 
     private void LeaveToLauncher()

@@ -138,6 +138,11 @@ public sealed class KeyFocusTests : IDisposable
         stage.World.Frame(0.5);
         Follow(Key.Enter);
         Assert.Equal(["Opens", "Buy"], calls);
+
+        // Whoever leads the focus knows what they press.
+        AddButton("Next", Middle + new Vector2(300, 0), size: 100);
+        Follow(Key.Right, Key.Enter);
+        Assert.Equal(["Opens", "Buy", "Next"], calls);
     }
 
     [Fact]
@@ -252,6 +257,9 @@ public sealed class KeyFocusTests : IDisposable
 
         Follow(Key.Enter);
         Assert.Equal("2", Focused);
+        stage.World.Frame(0.5);
+        Follow(Key.Enter);
+        Assert.Equal("3", Focused);
     }
 
     [Fact]
@@ -342,10 +350,15 @@ public sealed class KeyFocusTests : IDisposable
 
         Assert.Equal(["Dear"], Follow(Key.Enter));
         Assert.Empty(calls);
-        Assert.Equal(["Dear", "Shop", "Diamonds", "Dear", "Cheap"], Follow(Key.Enter, Key.Up, Key.Down, Key.Down, Key.Left));
+        Follow(Key.Enter);
+        stage.Ui.Focus.Proposal = cheap;
+        stage.Frame();
+        Assert.Equal("Dear", Focused);
+        Assert.Equal(["Shop", "Diamonds", "Dear", "Cheap"], Follow(Key.Up, Key.Down, Key.Down, Key.Left));
         Assert.Equal(["Dear"], calls);
 
         cheap.Interactable = false;
+        stage.Ui.Focus.Proposal = dear;
         stage.Frame();
         Assert.Equal("Dear", Focused);
 
@@ -369,6 +382,7 @@ public sealed class KeyFocusTests : IDisposable
             PressAfter(pause);
 
         stage.Ui.Focus.IsOff = false;
+        PressAfter(pause);
         AddButton("Continue", Middle, AddPopup());
         PressAfter(pause);
         for (var seconds = 0.0; seconds < later; seconds += pause)

@@ -33,9 +33,12 @@ public sealed class SpinGhostsTests
         Await(5);
         var whole = ghosts.Bounds.Size.X;
 
+        // What changes while they are switched off counts, too.
+        ghosts.Enabled = false;
         launcher.ReadAnew("WhirlixSettings/WhirlixEffects", """
             { "spinGhosts": { "samples": 6, "slotWhitelist": ["BitChip"], "blurMaterialTemplate": "no such file" } }
             """);
+        ghosts.Enabled = true;
         Await(6);
 
         // A box around them has some room.

@@ -26,8 +26,11 @@ public sealed class MeshJoiner
             colors.Add(mesh.Colors.Length > 0 ? mesh.Colors[i] : Color32.White);
         }
 
-        for (var i = only ?? 0; i <= Math.Min(only ?? int.MaxValue, mesh.SubMeshes.Count - 1); i++)
+        for (var i = 0; i < mesh.SubMeshes.Count; i++)
         {
+            if (only is not null && i != only)
+                continue;
+
             var indices = IndicesOf(materials[Math.Min(i, materials.Count - 1)]);
             var part = mesh.SubMeshes[i];
             foreach (var index in mesh.Indices.AsSpan(part.FirstIndex, part.IndexCount))

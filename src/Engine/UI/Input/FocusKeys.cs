@@ -71,7 +71,10 @@ internal sealed class FocusKeys(PlayerInput input, KeyFocus focus, FocusTargets 
         if (!focus.IsOff && !onlyShows && (TryMove(way) || TryPress()))
             return;
 
-        if (!TryPressByOwnKey() && input.IsPressed(Key.Escape) && !focus.IsWorldCovered)
+        if (hadFocus && TryPressByOwnKey())
+            return;
+
+        if (input.IsPressed(Key.Escape) && !focus.IsWorldCovered)
             focus.Lead(null);
     }
 

@@ -24,8 +24,10 @@ internal sealed class FocusSteps(PlayerInput input, Clock clock)
     private Vector2 stickWay;
     private double nextAt;
 
-    /// <summary>The last step was the stick's.</summary>
-    public bool IsByStick { get; private set; }
+    /// <summary>It leads for as long as it is held; with none the stick does.</summary>
+    private Key arrow;
+
+    public bool IsByStick => arrow == Key.None;
 
     /// <summary>The step of this frame; zero in most.</summary>
     public Vector2 Take()
@@ -51,32 +53,21 @@ internal sealed class FocusSteps(PlayerInput input, Clock clock)
     /// <returns>Whether something was pressed anew.</returns>
     private bool Follow()
     {
-        var (isNew, wasByStick) = (FollowStick(), IsByStick);
+        var isNew = FollowStick();
         foreach (var (key, side) in Arrows)
         {
             if (!input.IsPressed(key))
                 continue;
 
-            (way, IsByStick) = (side, false);
+            (way, arrow) = (side, key);
             return true;
         }
 
-        if (!wasByStick && IsHeld(way))
+        if (!IsByStick && input.IsHeld(arrow))
             return false;
 
-        (way, IsByStick) = (stickWay, true);
+        (way, arrow) = (stickWay, Key.None);
         return isNew;
-    }
-
-    private bool IsHeld(Vector2 wanted)
-    {
-        foreach (var (key, side) in Arrows)
-        {
-            if (side == wanted)
-                return input.IsHeld(key);
-        }
-
-        return false;
     }
 
     private bool FollowStick()

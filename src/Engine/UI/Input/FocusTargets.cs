@@ -52,7 +52,10 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
         return found;
     }
 
-    /// <summary>The one that had the focus last, or else the largest. What only leads back comes after all others.</summary>
+    /// <summary>
+    /// The one that had the focus last, or else the main one, or else the largest of those that cost nothing. What takes a tap anywhere comes
+    /// after all buttons, and what only leads back last.
+    /// </summary>
     public Control? FindMain()
     {
         // A screen to tap anywhere asks in every frame, and MaxBy would leave garbage.
@@ -112,6 +115,7 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
         return null;
     }
 
+    /// <summary>What comes first decides. So a main one that also leads back is no worse than others.</summary>
     private static (bool, bool, int, bool, bool, float) Weight(Control control) => (
         control.IsMain || !IsWayBack(control), !control.IsWholeScreen, control.FocusedAt,
         control.IsMain, !control.IsCostly, control.Rect.Size.X * control.Rect.Size.Y);

@@ -54,15 +54,18 @@ internal sealed class HastyTaps(Clock clock)
 
         var isSoon = now - time < (isInPlay ? SecondsInPlay : Seconds);
         hasPressed &= isSoon;
-        var isHasty = isSoon && button is not null && (isInPlay || (last is not null && button != last))
-            && now - newestSince < (hasPressed ? LongestHaste : LongestWait) && Vector2.Distance(point, place) < SamePlace
-            && !(ListAround(button) is { TakesHastyTaps: true } list && ListAround(last) == list);
+        var isNew = now - newestSince < (hasPressed ? LongestHaste : LongestWait);
+        var isOther = isInPlay || (last is not null && button != last);
+        var isHasty = button is not null && isSoon && isNew && isOther && Vector2.Distance(point, place) < SamePlace && !IsNextInList(button);
         if (!isHasty)
             (last, isInPlay, hasPressed, place) = (button ?? hit, false, hasPressed || button is not null, point);
 
         time = now;
         return isHasty;
     }
+
+    /// <summary>In some lists one may tap on as the next row moves up.</summary>
+    private bool IsNextInList(SceneObject button) => ListAround(button) is { TakesHastyTaps: true } list && ListAround(last) == list;
 
     private static ScrollView? ListAround(SceneObject? hit) => hit.OrNull()?.GetInParents<ScrollView>();
 }

@@ -25,7 +25,7 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
     private QualityController? quality;
     private UpgradeableShellVisuals? shell;
     private SpinTrail? trail;
-    private bool needsRebuild = true;
+    private bool needsRebuild;
     private bool isRebuilding;
 
     public WhirlixSpinnerSpinBlurController() => ShadowCasting = ShadowCasting.Off;
@@ -89,6 +89,7 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
         base.OnEnabled();
         shell?.Dressed += RequestRebuild;
         World.Find<SettingsStore>()?.Changed += RequestRebuild;
+        RequestRebuild();
     }
 
     protected override void OnDisabled()

@@ -51,7 +51,11 @@ public sealed class WorldStick(GameWorld world, LauncherHandlingSO handling)
         var (stick, wasHeld) = (input.Stick, IsHeld);
         var reach = PullGesture.ReachOf(stick);
         isFree |= stick.Length() < LastReach;
-        IsPressed = !IsHeld && isFree && reach > FirstReach && -stick.Y > MathF.Abs(stick.X) && IsForWorld();
+        IsPressed = !IsHeld && isFree && reach > FirstReach && -stick.Y > MathF.Abs(stick.X);
+        // Then it leads through what covers the world, until it is back in its middle.
+        if (IsPressed && userInterface?.Focus.IsWorldCovered == true)
+            IsPressed = isFree = false;
+
         IsHeld = IsPressed || (IsHeld && reach > LastReach);
         IsReleased = wasHeld && !IsHeld && !input.IsStickCancelled;
         if (IsPressed)
@@ -66,9 +70,6 @@ public sealed class WorldStick(GameWorld world, LauncherHandlingSO handling)
 
     /// <summary>Only the next pull counts again.</summary>
     public void Cancel() => isFree = IsPressed = IsHeld = IsReleased = false;
-
-    /// <summary>Otherwise it leads through what covers the world, until it is back in its middle.</summary>
-    private bool IsForWorld() => isFree = userInterface?.Focus.IsWorldCovered != true;
 
     private void Follow(in PullGesture pulled)
     {
