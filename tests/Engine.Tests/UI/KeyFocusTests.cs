@@ -339,10 +339,12 @@ public sealed class KeyFocusTests : IDisposable
         AddButton("Diamonds", Middle + new Vector2(0, 300)).IsCostly = true;
         AddButton("Shop", Middle + new Vector2(0, 600));
         stage.Ui.Focus.Proposal = dear;
+        dear.IsCostly = true;
 
         Assert.Equal(["Dear"], Follow(Key.Enter));
         Assert.Empty(calls);
         Assert.Equal(["Dear", "Shop", "Diamonds", "Dear", "Cheap"], Follow(Key.Enter, Key.Up, Key.Down, Key.Down, Key.Left));
+        Assert.Equal(["Diamonds", "Dear", "Cheap"], Follow(Key.Up, Key.Down, Key.Left));
         Assert.Equal(["Dear"], calls);
 
         cheap.Interactable = false;
