@@ -146,6 +146,23 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_presses_on_after_a_gift_does_not_pay_for_the_next()
+    {
+        var gift = AddButton("Gift", Middle);
+        gift.Clicked += () => gift.IsCostly = true;
+        Follow(Key.Tab);
+
+        Follow(Key.Enter);
+        Wait(0.8);
+        Follow(Key.Enter);
+        Assert.Equal(["Gift"], calls);
+
+        Wait(1.1);
+        Follow(Key.Enter, Key.Enter);
+        Assert.Equal(["Gift", "Gift", "Gift"], calls);
+    }
+
+    [Fact]
     public void While_the_game_needs_the_keys_only_those_of_single_controls_press()
     {
         AddButton("Other", new Vector2(200, 960));
@@ -347,6 +364,7 @@ public sealed class KeyFocusTests : IDisposable
         AddButton("Diamonds", Middle + new Vector2(0, 300)).IsCostly = true;
         AddButton("Shop", Middle + new Vector2(0, 600));
         stage.Ui.Focus.Proposal = dear;
+        dear.IsCostly = true;
 
         Assert.Equal(["Dear"], Follow(Key.Enter));
         Assert.Empty(calls);
@@ -355,6 +373,7 @@ public sealed class KeyFocusTests : IDisposable
         stage.Frame();
         Assert.Equal("Dear", Focused);
         Assert.Equal(["Shop", "Diamonds", "Dear", "Cheap"], Follow(Key.Up, Key.Down, Key.Down, Key.Left));
+        Assert.Equal(["Diamonds", "Dear", "Cheap"], Follow(Key.Up, Key.Down, Key.Left));
         Assert.Equal(["Dear"], calls);
 
         cheap.Interactable = false;

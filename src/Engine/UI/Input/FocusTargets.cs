@@ -82,8 +82,8 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
     public Control? FindNearest(Control from, Vector2 way)
     {
         var (nearest, least) = ((Control?)null, float.PositiveInfinity);
-        // Who leaves the lowest row beside the world wants out of it, and not to something that a press too many would pay.
-        var isOnWayOut = way.Y > 0 && !IsWorldCovered;
+        // Who leaves what is for sale beside the world wants out of it, and not to something else that a press too many would pay.
+        var isOnWayOut = way.Y > 0 && from.IsCostly && !IsWorldCovered;
         foreach (var control in Collect(isOnWayOut ? static control => control.IsUsable && !control.IsCostly : static control => control.IsUsable))
         {
             var offset = control.Rect.WorldCenter - from.Rect.WorldCenter;

@@ -18,7 +18,11 @@ internal sealed class HastyTaps(Clock clock)
     /// <summary>During a run presses come slower, and none of them is meant for a button that comes up.</summary>
     private const double SecondsInPlay = 0.6;
 
+    /// <summary>What was free and costs something from now on looks much the same, while what it gave still flies.</summary>
+    private const double SecondsAfterGift = 1;
+
     private SceneObject? last;
+    private bool wasCostly;
 
     /// <summary>The last press was for the game.</summary>
     private bool isInPlay;
@@ -52,13 +56,15 @@ internal sealed class HastyTaps(Clock clock)
         if (button != newest)
             (newest, newestSince) = (button, now);
 
-        var isSoon = now - time < (isInPlay ? SecondsInPlay : Seconds);
+        var isCostly = button?.Get<Control>() is { IsCostly: true };
+        var wasGift = button == last && isCostly && !wasCostly;
+        var isSoon = now - time < (isInPlay ? SecondsInPlay : wasGift ? SecondsAfterGift : Seconds);
         hasPressed &= isSoon;
         var isNew = now - newestSince < (hasPressed ? LongestHaste : LongestWait);
-        var isOther = isInPlay || (last is not null && button != last);
+        var isOther = isInPlay || wasGift || (last is not null && button != last);
         var isHasty = button is not null && isSoon && isNew && isOther && Vector2.Distance(point, place) < SamePlace && !IsNextInList(button);
         if (!isHasty)
-            (last, isInPlay, hasPressed, place) = (button ?? hit, false, hasPressed || button is not null, point);
+            (last, wasCostly, isInPlay, hasPressed, place) = (button ?? hit, isCostly, false, hasPressed || button is not null, point);
 
         time = now;
         return isHasty;

@@ -31,6 +31,7 @@ public sealed class FilmButton : UiComponent
         button.loading.Object.Add<Turning>();
         button.loading.Object.IsActiveSelf = false;
         button.Button = block.AddControl<QLButton>();
+        button.Button.IsCostly = true;
         return block.Object.Add(button);
     }
 
