@@ -29,6 +29,7 @@ public sealed class IncomeBoostBlock : UiComponent
         caption.SmallestSize = 24;
         caption.Rect.Hang(new Vector2(0.5f, 0), 0, -62, 200, 40);
         caption.Says("Generic/Income", isUpperCase: true);
+        block.WidenFocus(shown.Button, below: 76);
         return shown;
     }
 

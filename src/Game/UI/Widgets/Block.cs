@@ -57,6 +57,9 @@ public sealed class Block : UiComponent
         return added;
     }
 
+    /// <summary>Lets the ring of the focus lie around the words below the block, too, or it would cover them.</summary>
+    public void WidenFocus(Control control, float below) => control.FocusArea = Rect.NewChild("Focus").Fill(bottom: -below);
+
     /// <summary>A word in capitals across the face, as on most buttons.</summary>
     public void AddWord(string term, float size, float smallestSize)
     {

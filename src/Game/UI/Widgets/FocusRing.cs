@@ -48,7 +48,7 @@ public sealed class FocusRing : UiComponent, ILateUpdate
         if (focus.Current is not { IsWholeScreen: false } control)
             return;
 
-        var radius = control.FocusArea.Object.Get<Image>()?.Sprite switch
+        var radius = (control.FocusArea.Object.Get<Image>() ?? control.Object.Get<Image>())?.Sprite switch
         {
             BlockSprite block => block.Radius,
             BoxSprite box => box.Radius,

@@ -66,7 +66,10 @@ public sealed class IconButton : UiComponent
         button.Icon = block.Face.AddIcon(icon);
         button.Icon.Rect.Hang(new Vector2(0.5f), 0, 1, size * 0.92f, size * 0.92f);
         if (hasCaption)
+        {
             button.Caption = AddCaption(block.Rect);
+            block.WidenFocus(button.Button, below: 26);
+        }
 
         return button;
     }

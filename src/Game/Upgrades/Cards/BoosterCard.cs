@@ -72,6 +72,7 @@ public sealed class BoosterCard : UiComponent
         card.Caption = block.Rect.AddText("Caption", "", Theme.Text(34));
         card.Caption.SmallestSize = 24;
         card.Caption.Rect.Hang(new Vector2(0.5f, 0), 0, -26, 200, 44);
+        block.WidenFocus(card.Button, below: 42);
         return card;
     }
 
