@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Content;
 using Engine.UI;
 using Game.UI;
@@ -20,6 +21,7 @@ public sealed class WayBar : UiComponent
     private UiRect marker = null!;
     private Label percent = null!;
     private int shownHeight = -1;
+    private (int? Number, CompositeFormat? Format) shownPercent;
 
     /// <summary>Beside the whirlix on its way up.</summary>
     public DiamondMarks Diamonds { get; private init; } = null!;
@@ -34,11 +36,7 @@ public sealed class WayBar : UiComponent
         set
         {
             var part = Numbers.Clamp01(value ?? 0);
-            if (value is null)
-                percent.Text = "";
-            else
-                percent.SetNumber(GameSettings.ToPercent(part), Settings.RoadProgressPercentFormat);
-
+            ShowPercent(value is null ? null : GameSettings.ToPercent(part), Settings.RoadProgressPercentFormat);
             var height = Figures.Whole(RoadProgressTrackY(part));
             if (height == shownHeight)
                 return;
@@ -76,6 +74,19 @@ public sealed class WayBar : UiComponent
     }
 
     protected override void OnDisabled() => World.Get<SettingsStore>().Changed -= PlaceStart;
+
+    /// <summary>Text by a format leaves garbage as long as the program is new to it, so it isn't written in every frame.</summary>
+    private void ShowPercent(int? number, CompositeFormat format)
+    {
+        if ((number, format) == shownPercent)
+            return;
+
+        shownPercent = (number, format);
+        if (number is { } whole)
+            percent.SetNumber(whole, format);
+        else
+            percent.Text = "";
+    }
 
     private void PlaceStart() => start.AnchoredPosition = new Vector2(0, World.Settings<IdleScreenGemProgressBarSettings>().TrackAnchorYOffset);
 }
