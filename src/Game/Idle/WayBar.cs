@@ -75,7 +75,7 @@ public sealed class WayBar : UiComponent
 
     protected override void OnDisabled() => World.Get<SettingsStore>().Changed -= PlaceStart;
 
-    /// <summary>Text by a format leaves garbage as long as the program is new to it, so it isn't written in every frame.</summary>
+    /// <summary>Written only when it changes, since the system's formats leave garbage until they have run for a while.</summary>
     private void ShowPercent(int? number, CompositeFormat format)
     {
         if ((number, format) == shownPercent)
