@@ -26,6 +26,9 @@ public static partial class GameEvents
     public static Action? HighScoreReached;
     public static Action? LevelCompleted;
 
+    /// <summary>A run has ended, and its result isn't open yet.</summary>
+    public static Action? RunEndFlowStarted;
+
     // Chests
 
     public static Action? ChestAreaEntered;
@@ -36,6 +39,11 @@ public static partial class GameEvents
     // Boosts, upgrades, quests
 
     public static Action? AutoCoinX3Activated;
+
+    /// <summary>The timer of a boost was started or got longer by what the player has won or bought.</summary>
+    public static Action? TimedBoostGranted;
+
+    public static Action? IncomeBoostActivated;
 
     /// <summary>With the product of all running boosts.</summary>
     public static Action<float>? BoostMultiplierChanged;
@@ -50,6 +58,9 @@ public static partial class GameEvents
     public static Action<bool>? UpgradePresentationBusyChanged;
 
     public static Action<Advert>? RewardedAdCompleted;
+
+    /// <summary>False from the start of the main scene until the quests of the day are there.</summary>
+    public static bool AreQuestsInitialized = true;
 
     public static float LauncherUpgradeFactor;
     public static float WhirlixUpgradeFactor;

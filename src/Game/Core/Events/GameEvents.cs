@@ -75,7 +75,8 @@ public static partial class GameEvents
         foreach (var field in typeof(GameEvents).GetFields())
             field.SetValue(null, field.FieldType.IsValueType ? Activator.CreateInstance(field.FieldType) : null);
 
-        IsGoldDisplayHeld = false;
+        (IsGoldDisplayHeld, IsEnergyDisplayHeld) = (false, false);
+        AreQuestsInitialized = true;
         DebugEnergyTimeAdded = null;
         ShopSectionToShow = ShopSectionType.None;
     }
