@@ -13,7 +13,7 @@ public static class UiUtility
     /// <param name="hiddenScale">The size at which it comes and goes.</param>
     /// <returns>The fade, to wait for.</returns>
     public static Tween AnimateVisibility(
-        this CanvasGroup group, bool show, float seconds, float hiddenScale = 1, Ease ease = Ease.OutQuad)
+        this CanvasGroup group, bool show, float seconds, float hiddenScale = 1, Ease fadeEase = Ease.OutQuad, Ease scaleEase = Ease.OutQuad)
     {
         var tweens = group.World.Get<Tweens>();
         tweens.Kill(group);
@@ -21,8 +21,8 @@ public static class UiUtility
         if (show)
             group.Transform.LocalScale = new Vector3(hiddenScale);
 
-        group.Transform.ScaleTo(show ? 1 : hiddenScale, seconds).WithEase(ease).Unscaled();
+        group.Transform.ScaleTo(show ? 1 : hiddenScale, seconds).WithEase(scaleEase).Unscaled();
         group.BlocksPointer = show;
-        return group.FadeTo(show ? 1 : 0, seconds).WithEase(ease).Unscaled();
+        return group.FadeTo(show ? 1 : 0, seconds).WithEase(fadeEase).Unscaled();
     }
 }
