@@ -6,6 +6,9 @@ namespace Game.UI;
 /// <summary>What screens do to their parts.</summary>
 public static class UiUtility
 {
+    /// <summary>Gives everything the place that it would get at the end of the frame, for those who measure it now.</summary>
+    public static void RebuildLayoutNow(this UiRect rect) => rect.World.Get<UserInterface>().RebuildLayouts();
+
     /// <summary>
     /// Fades a group in or out while it grows or shrinks, in real time, since some screens open while the game stands still. Whether
     /// it can be used changes at once, without a look of its own: what leaves doesn't turn grey. A call ends the one before.
