@@ -12,7 +12,7 @@ using Tickwell;
 namespace Managers;
 
 /// <summary>Starts the maker's services and clocks with the game. It belongs in the first scene and outlives it.</summary>
-public sealed class SDKController : Component
+public sealed partial class SDKController : Component
 {
     private const string RemoteValuesFile = "remote-values.json";
 
