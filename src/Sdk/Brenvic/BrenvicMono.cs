@@ -115,6 +115,7 @@ public sealed class BrenvicMono : Component
         // First, so that all events from here on belong to the variants of this player.
         experiments.Report();
         Attribution.Report().Forget("Reporting where the player comes from");
+        BugReports?.SendCrash().Forget("Telling of a crash");
         Platforms.Korvane.QueueTuning.Follow(World.Tasks, DestroyToken).Forget("Asking for the settings of the event queue");
     }
 
