@@ -1,5 +1,7 @@
+using Boosters;
 using Engine.UI;
 using Game.Economy;
+using IAP;
 using Managers.Ads;
 using QL.Haptic;
 using QL.Sound;
@@ -29,6 +31,9 @@ public sealed class CurrencyFlyActionHandler : Component
 
     public RewardType CurrencyType { get; set; }
 
+    /// <inheritdoc cref="IAPRewardMap.BoostType"/>
+    public BoostType BoostType { get; set; }
+
     /// <summary>The screen whose counter the icons fly to.</summary>
     public ScreenType ScreenType { get; set; }
 
@@ -50,9 +55,13 @@ public sealed class CurrencyFlyActionHandler : Component
             return;
 
         if (CanFly)
+        {
             RequestFly(amount, addCurrency: false);
-        else
-            ArrivingReward.Show(World, CurrencyType, amount, Source.OrNull()?.WorldCenter, goal: FindMultiplied());
+            return;
+        }
+
+        var reward = new IAPRewardMap { RewardType = CurrencyType, BoostType = BoostType, Quantity = amount };
+        ArrivingReward.Show(World, reward, Source.OrNull()?.WorldCenter, goal: FindMultiplied());
     }
 
     /// <summary>Shows an advert and celebrates its reward afterwards. Counters don't change behind the advert.</summary>
