@@ -60,7 +60,7 @@ public sealed class ScreenLoader : Component
 
     /// <summary>
     /// Makes a screen that will open soon, and shows it for some frames below whatever covers the window, so that it is
-    /// painted when it opens. Fails when the screen can't be made, since whoever prepares one can't do without it.
+    /// painted when it opens. Fails when the screen can't be made.
     /// </summary>
     public async Task PrepareAsync(ScreenType type, int frames)
     {

@@ -139,7 +139,7 @@ public sealed partial class IdleBuilder : Component, IGameModeBuilder
         await builder.BuildForIdleAsync(GetBuildToken());
     }
 
-    /// <summary>Other exceptions are the usual end of work for a world that has gone.</summary>
+    /// <summary>Cancellation, and the loss of the world that something worked on, are normal ends.</summary>
     private static bool IsFault(Exception exception) => exception is not (OperationCanceledException or MissingObjectException);
 
     /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>

@@ -52,4 +52,7 @@ public sealed partial class LoadingScreenController
             () => (isWinAdvanceCompleted && DisplayProgress >= FilledFrom) || World.Clock.UnscaledTime >= end, DestroyToken);
         await AnimateWinAdvanceFillToCompleteAsync(durationSeconds: 0);
     }
+
+    /// <summary>Nobody reports how far a level is, only that it is there.</summary>
+    private (float Reported, bool IsComplete) ReadWinAdvance() => (isWinAdvanceCompleted ? 1 : 0, isWinAdvanceCompleted);
 }

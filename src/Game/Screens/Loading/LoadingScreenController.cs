@@ -43,10 +43,11 @@ public sealed partial class LoadingScreenController : Component, IFrameUpdate
     public void FrameUpdate()
     {
         var boot = BootProgressReporter.GetOrCreate();
-        var (now, isComplete) = (World.Clock.RealTime, IsWinAdvanceActive ? isWinAdvanceCompleted : boot.IsComplete);
+        var now = World.Clock.RealTime;
+        var (reported, isComplete) = IsWinAdvanceActive ? ReadWinAdvance() : (boot.Progress, boot.IsComplete);
         // Until all is loaded, settings may still come with a pack.
         float? finalSpeed = isComplete ? World.Settings<GameSetttingsSO>().CompletedDisplaySpeedPerSecond : null;
-        progress.Advance((float)(now - countedUntil), IsWinAdvanceActive ? 0 : boot.Progress, finalSpeed, creeps: !boot.IsDownloading);
+        progress.Advance((float)(now - countedUntil), reported, finalSpeed, creeps: !boot.IsDownloading);
         countedUntil = now;
         Bar.Value = progress.Value;
         Trace(boot, now);
