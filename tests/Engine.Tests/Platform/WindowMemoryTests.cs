@@ -23,4 +23,18 @@ public sealed class WindowMemoryTests
 
         Assert.Equal((keptWidth, keptHeight), memory.Size);
     }
+
+    [Theory]
+    [InlineData("100000", "100000")]
+    [InlineData("540", "2147483647")]
+    [InlineData("-540", "960")]
+    [InlineData("540", "tall")]
+    public void A_size_that_no_window_can_have_counts_as_none(string width, string height)
+    {
+        using var preferences = new PreferenceStore();
+        preferences.SetString("WindowWidth", width);
+        preferences.SetString("WindowHeight", height);
+
+        Assert.Null(new WindowMemory(preferences).Size);
+    }
 }
