@@ -19,7 +19,7 @@ public static class InputScript
     {
         try
         {
-            return Parse(File.ReadAllLines(path), path);
+            return Parse(File.ReadAllLines(path), path) is { Count: > 0 } events ? events : throw new UsageException($"{path} has no events.");
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -57,8 +57,11 @@ public static class InputScript
 
     private static bool IsPluggingIn(in InputEvent input) => input is { Kind: InputKind.Controller, Id: not (int)ControllerKind.None };
 
-    internal static bool TryParseSeconds(string text, out double seconds) =>
-        double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out seconds);
+    internal static bool TryParseSeconds(string text, out double seconds) => TryParse(text, NumberStyles.AllowDecimalPoint, out seconds);
+
+    /// <summary>Words such as "NaN" are no numbers here.</summary>
+    private static bool TryParse(string text, NumberStyles style, out double number) =>
+        double.TryParse(text, style, CultureInfo.InvariantCulture, out number) && double.IsFinite(number);
 
     /// <returns>Null when the words make no sense.</returns>
     private static InputEvent?[]? ParseEvents(ReadOnlySpan<string> words) => words switch
@@ -84,8 +87,12 @@ public static class InputScript
         return isPoint;
     }
 
-    private static bool TryParseSigned(string text, out float number) =>
-        float.TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out number);
+    private static bool TryParseSigned(string text, out float number)
+    {
+        var isNumber = TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, out var exact);
+        number = (float)exact;
+        return isNumber;
+    }
 
     private static bool TryParseStick(string x, string y, out Vector2 position)
     {
@@ -96,10 +103,9 @@ public static class InputScript
 
     private static bool TryParseKey(string name, out Key key)
     {
-        key = Key.None;
         if (name is [>= '0' and <= '9'])
             name = $"Digit{name}";
 
-        return char.IsLetter(name[0]) && Enum.TryParse(name, ignoreCase: true, out key) && key != Key.None;
+        return Choice.TryParse(name, out key) && key != Key.None;
     }
 }
