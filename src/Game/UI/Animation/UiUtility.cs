@@ -4,7 +4,7 @@ using Engine.UI;
 namespace Game.UI;
 
 /// <summary>What screens do to their parts.</summary>
-public static class UiUtility
+public static partial class UiUtility
 {
     /// <summary>
     /// Fades a group in or out while it grows or shrinks, in real time, since some screens open while the game stands still. Whether
