@@ -60,8 +60,8 @@ public static class InputScript
     internal static bool TryParseSeconds(string text, out double seconds) => TryParse(text, NumberStyles.AllowDecimalPoint, out seconds);
 
     /// <summary>Words such as "NaN" are no numbers here.</summary>
-    private static bool TryParse(string text, NumberStyles style, out double number) =>
-        double.TryParse(text, style, CultureInfo.InvariantCulture, out number) && double.IsFinite(number);
+    private static bool TryParse<T>(string text, NumberStyles style, [MaybeNullWhen(false)] out T number) where T : INumber<T> =>
+        T.TryParse(text, style, CultureInfo.InvariantCulture, out number) && T.IsFinite(number);
 
     /// <returns>Null when the words make no sense.</returns>
     private static InputEvent?[]? ParseEvents(ReadOnlySpan<string> words) => words switch
@@ -87,12 +87,8 @@ public static class InputScript
         return isPoint;
     }
 
-    private static bool TryParseSigned(string text, out float number)
-    {
-        var isNumber = TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, out var exact);
-        number = (float)exact;
-        return isNumber;
-    }
+    private static bool TryParseSigned(string text, out float number) =>
+        TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, out number);
 
     private static bool TryParseStick(string x, string y, out Vector2 position)
     {

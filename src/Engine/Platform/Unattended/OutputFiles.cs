@@ -15,8 +15,8 @@ internal static class OutputFiles
             if (!wanted.TryAdd(path, option))
                 throw new UsageException($"{wanted[path]} and {option} need a file each, not both '{file}'.");
 
-            if (option != "--input")
-                TryWriting(option, path);
+            if (option != "--input" && FindObstacle(path) is { } obstacle)
+                throw new UsageException($"{option} can't write '{file}': {obstacle}");
         }
     }
 
@@ -26,9 +26,12 @@ internal static class OutputFiles
         ("--record-sound", options.SoundFile), .. options.Shots.Select(static shot => ("--shot", (string?)shot.File)),
     ];
 
-    /// <summary>Leaves everything as it is, but for folders that the file needs.</summary>
-    private static void TryWriting(string option, string path)
+    /// <summary>Leaves everything as it is, but for folders that the file needs. Null when it can be written.</summary>
+    private static string? FindObstacle(string path)
     {
+        if (Directory.Exists(path))
+            return "It is a folder.";
+
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path) ?? path);
@@ -36,10 +39,12 @@ internal static class OutputFiles
             File.Open(path, FileMode.OpenOrCreate, FileAccess.Write).Dispose();
             if (isNew)
                 File.Delete(path);
+
+            return null;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new UsageException($"{option} can't write its file: {exception.Message}");
+            return exception.Message;
         }
     }
 }
