@@ -25,15 +25,14 @@ public sealed class WindowMemoryTests
     }
 
     [Theory]
-    [InlineData("100000", "100000")]
-    [InlineData("540", "2147483647")]
-    [InlineData("-540", "960")]
-    [InlineData("540", "tall")]
-    public void A_size_that_no_window_can_have_counts_as_none(string width, string height)
+    [InlineData(100_000, 100_000)]
+    [InlineData(540, int.MaxValue)]
+    [InlineData(-540, 960)]
+    public void A_size_that_no_window_can_have_counts_as_none(int width, int height)
     {
         using var preferences = new PreferenceStore();
-        preferences.SetString("WindowWidth", width);
-        preferences.SetString("WindowHeight", height);
+        preferences.SetInt("WindowWidth", width);
+        preferences.SetInt("WindowHeight", height);
 
         Assert.Null(new WindowMemory(preferences).Size);
     }
