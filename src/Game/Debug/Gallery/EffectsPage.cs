@@ -79,12 +79,7 @@ public sealed class GalleryCounter : UiComponent, IFrameUpdate
 {
     private Label counter = null!;
 
-    public void FrameUpdate()
-    {
-        Span<char> digits = stackalloc char[16];
-        ((int)(World.Clock.Time * 100)).TryFormat(digits, out var length);
-        counter.SetText(digits[..length]);
-    }
+    public void FrameUpdate() => counter.SetIntText("", (int)(World.Clock.Time * 100));
 
     protected override void OnCreated()
     {

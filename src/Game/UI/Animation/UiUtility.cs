@@ -4,7 +4,7 @@ using Engine.UI;
 namespace Game.UI;
 
 /// <summary>What screens do to their parts.</summary>
-public static class UiUtility
+public static partial class UiUtility
 {
     /// <summary>Gives everything the place that it would get at the end of the frame, for those who measure it now.</summary>
     public static void RebuildLayoutNow(this UiRect rect) => rect.World.Get<UserInterface>().RebuildLayouts();
