@@ -6,7 +6,7 @@ namespace Engine.Web;
 /// <summary>
 /// Reads files of any size from web servers, in the thread that asks. It follows no server to another one, since nobody knows who answers there.
 /// </summary>
-public sealed class WebFiles : IDisposable
+public sealed class WebFiles
 {
     private const int BytesAtOnce = 64 * 1024;
 
@@ -41,8 +41,6 @@ public sealed class WebFiles : IDisposable
             take(buffer.AsMemory(skipped, length - skipped));
         }
     }
-
-    public void Dispose() => client.Dispose();
 
     // A call that only returns when there is something to read couldn't be cancelled.
     private static int Read(Stream body, byte[] buffer, CancellationToken cancellation) =>

@@ -87,7 +87,7 @@ public sealed class WebPacksTests : IDisposable
     [Theory]
     [InlineData("missing", "'sounds/Sand.ogg': The server answers with 404")]
     [InlineData("elsewhere", "'sounds/Sand.ogg': The server answers with 302")]
-    [InlineData("other bytes", "'sounds/Sand.ogg': What has come is something else")]
+    [InlineData("other bytes", "'sounds/Sand.ogg': It has changed since")]
     [InlineData("too long", "'sounds/Sand.ogg': More than its 7 bytes")]
     [InlineData("too short", "'sounds/Sand.ogg': Only 6 of 7 bytes")]
     [InlineData("broken off", "'sounds/Sand.ogg': The response ended")]
@@ -203,6 +203,27 @@ public sealed class WebPacksTests : IDisposable
         Assert.Equal(["catalogue.json"], server.Requests);
         var index = Start().Index;
         Assert.Equal(("dunes", null), (Hear(index, "Storm"), index.Find("sounds/Sand.ogg")));
+    }
+
+    [Fact]
+    public async Task Whoever_listens_hears_once_a_frame_how_much_has_come_and_nothing_after_the_end()
+    {
+        var (packs, progress) = (Start().Packs, new List<(string, float)>());
+        packs.AddListenerToDownloadProgress((label, bytes) => progress.Add((label, bytes)));
+        server.Lie = static (path, body) => path == Sand ? new Reply(body[..3], Length: $"{body.Length}") { IsSilentThen = true } : null;
+        packs.ReportProgress();
+        var update = Update(packs);
+        while (!progress.Contains(("Desert", 3)))
+        {
+            packs.ReportProgress();
+            await Task.Delay(1, TestContext.Current.CancellationToken);
+        }
+
+        await update;
+        progress.Clear();
+        packs.ReportProgress();
+
+        Assert.Empty(progress);
     }
 
     [Fact]

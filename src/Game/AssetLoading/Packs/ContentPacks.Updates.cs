@@ -143,6 +143,12 @@ public sealed partial class ContentPacks
             {
                 failures.Add(exception.Message);
             }
+            catch (TimeoutException exception)
+            {
+                // Others would only wait for it again.
+                failures.Add(exception.Message);
+                break;
+            }
         }
 
         return failures.Count == 0 ? changes.Count > 0 : throw new ContentLoadException(string.Join(" ", failures));

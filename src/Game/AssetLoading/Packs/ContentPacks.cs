@@ -81,6 +81,9 @@ public sealed partial class ContentPacks
 
     private async Task Fetch(Changes changes, CancellationToken cancellation)
     {
+        if (!changes.Any)
+            return;
+
         (arrivedBytes, arriving) = (0, changes.Label);
         try
         {

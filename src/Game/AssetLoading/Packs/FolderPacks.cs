@@ -31,6 +31,8 @@ internal sealed class FolderPacks(string folder, PackStore copies) : IPackSource
                 : new PackFile(name, length, HashOf(label, name, patience)) { Changed = changed });
         }
 
+        // Folders list them in any order.
+        files.Sort(static (one, other) => string.CompareOrdinal(one.Name, other.Name));
         return files;
     }
 
@@ -38,7 +40,9 @@ internal sealed class FolderPacks(string folder, PackStore copies) : IPackSource
     {
         using var file = File.OpenRead(Path.Combine(folder, label, name));
         patience.Renew();
-        file.Position = from;
+        if (from > 0)
+            file.Position = from;
+
         var buffer = new byte[BytesAtOnce];
         while (file.Read(buffer) is > 0 and var length)
         {

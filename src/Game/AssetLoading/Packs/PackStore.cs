@@ -32,8 +32,8 @@ internal sealed class PackStore
 
     /// <summary>All that packs bring. What something has deleted or cut short is left out.</summary>
     public IEnumerable<ContentFile> Files =>
-        from pack in Catalogue.Packs.Values
-        from file in pack
+        from pack in Catalogue.Packs.OrderBy(static pack => pack.Key, StringComparer.Ordinal)
+        from file in pack.Value
         where Has(file)
         select new ContentFile(file.Name, PathOf(file));
 
@@ -69,7 +69,7 @@ internal sealed class PackStore
             SaveRoom(() => copy.Flush(flushToDisk: true));
             copy.Position = 0;
             if (HashOf(copy) != file.Sha256)
-                throw Refuse("What has come is something else than the catalogue says. It may just have changed.");
+                throw Refuse("It has changed since it was listed, or was damaged on its way.");
 
             void Take(ReadOnlyMemory<byte> bytes)
             {
@@ -106,21 +106,7 @@ internal sealed class PackStore
     }
 
     /// <summary>Whether a copy was no longer what had come. Then it has gone, so that it is fetched anew.</summary>
-    public bool DropIfDamaged(ContentFile file)
-    {
-        if (!IsDamaged(file))
-            return false;
-
-        try
-        {
-            File.Delete(file.Path);
-            return true;
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            return false;
-        }
-    }
+    public bool DropIfDamaged(ContentFile file) => IsDamaged(file) && TryDelete(file.Path);
 
     /// <summary>Deletes what no pack is made of any more.</summary>
     /// <param name="expected">What has come of these stays.</param>
@@ -133,7 +119,7 @@ internal sealed class PackStore
         foreach (var file in Directory.EnumerateFiles(folder))
         {
             if (file != list && !needed.Contains(Path.GetFileName(file).Replace(UnfinishedEnding, "")))
-                File.Delete(file);
+                TryDelete(file);
         }
     }
 
@@ -154,6 +140,19 @@ internal sealed class PackStore
         }
     }
 
+    private static bool TryDelete(string path)
+    {
+        try
+        {
+            File.Delete(path);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
     private string PathOf(PackFile file) => Path.Combine(folder, file.Sha256);
 
     private PackCatalogue ReadList()
@@ -164,8 +163,7 @@ internal sealed class PackStore
 
         try
         {
-            var read = ContentJson.Read<PackCatalogue>(new ContentFile($"packs/{PackCatalogue.FileName}", list));
-            return read.FindSlip() is { } slip ? throw new ContentException(slip) : read;
+            return ContentJson.Read<PackCatalogue>(new ContentFile($"packs/{PackCatalogue.FileName}", list));
         }
         catch (ContentException exception)
         {

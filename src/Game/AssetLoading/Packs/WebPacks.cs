@@ -14,22 +14,22 @@ internal sealed class WebPacks(Uri address) : IPackSource
 
     public bool IsRemote => true;
 
-    public IEnumerable<string> Labels(Patience patience) => Read(patience).Packs.Keys;
+    public IEnumerable<string> Labels(Patience patience) => ReadCatalogue(patience).Packs.Keys;
 
-    public IReadOnlyList<PackFile>? Find(string label, Patience patience) => Read(patience).Packs.GetValueOrDefault(label);
+    public IReadOnlyList<PackFile>? Find(string label, Patience patience) => ReadCatalogue(patience).Packs.GetValueOrDefault(label);
 
     public void Read(string label, string name, long from, Action<ReadOnlyMemory<byte>> take, Patience patience) =>
-        Read($"{label}/{name}", from, take, patience);
+        Load($"{label}/{name}", from, take, patience);
 
     public void Forget() => catalogue = null;
 
-    private PackCatalogue Read(Patience patience)
+    private PackCatalogue ReadCatalogue(Patience patience)
     {
         if (catalogue is { } known)
             return known;
 
         var text = new MemoryStream();
-        Read(PackCatalogue.FileName, 0, Take, patience);
+        Load(PackCatalogue.FileName, 0, Take, patience);
         var read = ContentJson.Read<PackCatalogue>(new ContentFile(PackCatalogue.FileName, address.Host), text.ToArray());
         return read.FindSlip() is { } slip ? throw new ContentLoadException($"{PackCatalogue.FileName}: {slip}") : catalogue = read;
 
@@ -41,7 +41,7 @@ internal sealed class WebPacks(Uri address) : IPackSource
         }
     }
 
-    private void Read(string path, long from, Action<ReadOnlyMemory<byte>> take, Patience patience)
+    private void Load(string path, long from, Action<ReadOnlyMemory<byte>> take, Patience patience)
     {
         // What it says is only as good as the way that it takes.
         if (!WebFiles.IsSafe(address))
