@@ -6,11 +6,11 @@ namespace Engine.Web;
 /// <summary>
 /// Reads files of any size from web servers, in the thread that asks. It follows no server to another one, since nobody knows who answers there.
 /// </summary>
-public sealed class WebFiles
+public static class WebFiles
 {
     private const int BytesAtOnce = 64 * 1024;
 
-    private readonly HttpClient client = new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false })
+    private static readonly HttpClient Client = new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false })
     {
         Timeout = Timeout.InfiniteTimeSpan,
     };
@@ -20,15 +20,15 @@ public sealed class WebFiles
 
     /// <param name="from">How many bytes at its beginning are left out.</param>
     /// <param name="take">Gets one piece after another, and may throw to hear no more.</param>
-    public void Read(Uri address, long from, Action<ReadOnlyMemory<byte>> take, CancellationToken cancellation)
+    public static void Read(Uri address, long from, Action<ReadOnlyMemory<byte>> take, CancellationToken cancellation)
     {
         using var request = new HttpRequestMessage(HttpMethod.Get, address);
         if (from > 0)
             request.Headers.Range = new RangeHeaderValue(from, null);
 
-        using var response = client.Send(request, HttpCompletionOption.ResponseHeadersRead, cancellation);
+        using var response = Client.Send(request, HttpCompletionOption.ResponseHeadersRead, cancellation);
         if (!response.IsSuccessStatusCode)
-            throw new HttpRequestException($"The server answers with {(int)response.StatusCode} ({response.ReasonPhrase}).");
+            throw new HttpRequestException($"The server answers with {(int)response.StatusCode} ({response.StatusCode}).");
 
         // Not every server can begin in the midst of a file.
         var known = response.StatusCode == HttpStatusCode.PartialContent ? 0 : from;

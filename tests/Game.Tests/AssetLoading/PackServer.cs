@@ -21,6 +21,9 @@ internal sealed class PackServer : IDisposable
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
     private readonly CancellationTokenSource end = new();
 
+    // Proxies, as companies have them, know nothing of this machine.
+    static PackServer() => HttpClient.DefaultProxy = new WebProxy();
+
     public PackServer(string folder)
     {
         this.folder = folder;

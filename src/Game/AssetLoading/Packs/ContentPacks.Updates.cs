@@ -19,6 +19,8 @@ public enum RemoteContentStatus
 /// <content>Several packs at once, and how far they have come.</content>
 public sealed partial class ContentPacks
 {
+    private const int LongestMessage = 2000;
+
     /// <summary>Null while nothing comes.</summary>
     private volatile string? arriving;
     private volatile string? arrivingFile;
@@ -108,7 +110,8 @@ public sealed partial class ContentPacks
         }
         catch (Exception exception)
         {
-            GameLog.Error($"Remote content update failed: {exception.Message}");
+            // It may hold names that a server has made up.
+            GameLog.Error($"Remote content update failed: {exception.Message[..Math.Min(exception.Message.Length, LongestMessage)]}");
             Report(RemoteContentStatus.Error);
         }
         finally

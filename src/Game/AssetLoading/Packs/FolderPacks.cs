@@ -19,16 +19,15 @@ internal sealed class FolderPacks(string folder, PackStore copies) : IPackSource
         if (!Labels(patience).Contains(label))
             return null;
 
-        var (pack, known) = (Path.Combine(folder, label), copies.FilesOf(label).ToDictionary(static file => file.Name));
+        var (pack, known) = (Path.Combine(folder, label), copies.FilesOf(label).ToLookup(static file => file.Name));
         var files = new List<PackFile>();
         foreach (var file in new DirectoryInfo(pack).EnumerateFiles("*", SearchOption.AllDirectories))
         {
             patience.Renew();
             var name = Path.GetRelativePath(pack, file.FullName).Replace(Path.DirectorySeparatorChar, '/');
             var (length, changed) = (file.Length, file.LastWriteTimeUtc);
-            files.Add(known.GetValueOrDefault(name) is { } copy && copy.Length == length && copy.Changed == changed
-                ? copy
-                : new PackFile(name, length, HashOf(label, name, patience)) { Changed = changed });
+            files.Add(known[name].FirstOrDefault(copy => copy.Length == length && copy.Changed == changed)
+                ?? new PackFile(name, length, HashOf(label, name, patience)) { Changed = changed });
         }
 
         // Folders list them in any order.

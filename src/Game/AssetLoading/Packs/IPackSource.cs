@@ -1,6 +1,8 @@
 namespace Game.AssetLoading;
 
-/// <summary>A place that packs come from. It may answer late or never, so it is only asked in a thread that can be left behind: see <see cref="Patience"/>.</summary>
+/// <summary>
+/// A place that packs come from. It may answer late or never, so it is only asked in a thread that can be left behind: see <see cref="Patience"/>.
+/// </summary>
 internal interface IPackSource
 {
     /// <summary>Whether it is too far away to wait for.</summary>

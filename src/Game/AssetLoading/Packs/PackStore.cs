@@ -167,7 +167,7 @@ internal sealed class PackStore
         }
         catch (ContentException exception)
         {
-            GameLog.Exception(exception, "[Packs] Nobody knows any more what they are made of. The game goes on without them until they are fetched again.");
+            GameLog.Exception(exception, "[Packs] The list of their files can't be read. The game goes on without them until they are fetched again.");
             return none;
         }
     }

@@ -9,7 +9,6 @@ internal sealed class WebPacks(Uri address) : IPackSource
 {
     private const int LargestCatalogue = 10_000_000;
 
-    private readonly WebFiles web = new();
     private PackCatalogue? catalogue;
 
     public bool IsRemote => true;
@@ -49,7 +48,7 @@ internal sealed class WebPacks(Uri address) : IPackSource
 
         var folder = new Uri(address.AbsoluteUri.TrimEnd('/') + '/');
         var file = new Uri(folder, string.Join('/', path.Split('/').Select(Uri.EscapeDataString)));
-        web.Read(file, from, Hear, patience.Token);
+        WebFiles.Read(file, from, Hear, patience.Token);
 
         void Hear(ReadOnlyMemory<byte> bytes)
         {
