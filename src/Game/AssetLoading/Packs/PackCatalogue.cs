@@ -94,6 +94,8 @@ public sealed partial record PackCatalogue
 /// <param name="Length">In bytes.</param>
 public sealed record PackFile(string Name, long Length, string Sha256)
 {
-    /// <summary>When that was, in universal time, if it came from a folder. So the next start sees without reading it whether it is still the same.</summary>
+    /// <summary>
+    /// When that was, in universal time, if it came from a folder. So the next start sees without reading it whether it is still the same.
+    /// </summary>
     public DateTime? Changed { get; init; }
 }

@@ -56,7 +56,8 @@ internal sealed class PackStore
     {
         var unfinished = PathOf(file) + UnfinishedEnding;
         // Somebody who was left behind may still hold it, but writes no more.
-        using (var copy = new FileStream(unfinished, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0))
+        const FileShare Shared = FileShare.ReadWrite | FileShare.Delete;
+        using (var copy = new FileStream(unfinished, FileMode.OpenOrCreate, FileAccess.ReadWrite, Shared, bufferSize: 0))
         {
             copy.Seek(0, SeekOrigin.End);
             if (copy.Length < file.Length)
@@ -167,7 +168,7 @@ internal sealed class PackStore
         }
         catch (ContentException exception)
         {
-            GameLog.Exception(exception, "[Packs] The list of their files can't be read. The game goes on without them until they are fetched again.");
+            GameLog.Exception(exception, "[Packs] Their list can't be read. The game goes on without them until they have come again.");
             return none;
         }
     }
