@@ -67,6 +67,19 @@ public sealed class PackedLevelTests : IDisposable
     }
 
     [Fact]
+    public void A_level_whose_copy_was_damaged_is_whole_again_when_the_game_has_started()
+    {
+        using (var game = Start(level: 9))
+            File.WriteAllText(game.World.Get<ContentStore>().Index.Get(Settings).Path, SoundSettings.Replace('{', '?'));
+
+        using (var game = Start(level: 9))
+        {
+            Assert.Equal("Level_9", LevelOf(game));
+            Assert.Empty(game.Errors);
+        }
+    }
+
+    [Fact]
     public void When_the_source_is_silent_the_game_starts_with_what_it_has()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "There, no file can keep its readers waiting.");
