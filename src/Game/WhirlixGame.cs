@@ -90,7 +90,9 @@ public sealed class WhirlixGame : IGame
     private static void AddContentPacks(Application application, GameWorld world)
     {
         var (addresses, content, cache) = (world.Get<ServiceAddresses>(), world.Get<ContentStore>(), Path.Combine(application.DataFolder, "packs"));
-        var packs = world.AddModule(new ContentPacks(content.Index, addresses.ContentPacks, cache) { LabelsAtStart = addresses.ContentPacksAtStart });
+        var packs = world.AddModule(new ContentPacks(content.Index, addresses.ContentPacks, cache));
+        packs.SetLabelsForRemoteAssets(addresses.ContentPacksAtStart);
+        world.AddPhase(FramePhase.Input, packs.ReportProgress);
         world.AddModule(new PackInspection(packs, content, world.Get<SettingsStore>()));
     }
 
