@@ -49,7 +49,7 @@ internal static class SideButtonsPage
             TargetButton = waiting.Button,
             HighlightTarget = waiting.Rect,
         });
-        bringer.Clicked += () => step.Highlight(order: null);
+        bringer.Clicked += () => step.HighlightWithoutForce();
     }
 
     private static void AddBoosters(UiRect page, string caption, float y)
