@@ -11,6 +11,9 @@ public sealed class IdleChestCooldownTimer(GameSetttingsSO settings)
     /// <summary>By how much a countdown may be too long before it starts anew.</summary>
     private static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
 
+    /// <summary>A countdown has begun.</summary>
+    public event Action? Changed;
+
     public bool IsReady => FindWatch() is { } watch && watch.IsExpired();
 
     /// <summary>Zero when the chest is ready. All of it while its time has not begun.</summary>
@@ -27,8 +30,11 @@ public sealed class IdleChestCooldownTimer(GameSetttingsSO settings)
     /// <summary>The chest has been taken.</summary>
     public void Restart()
     {
-        if (Stopwatch.IsInitialized)
-            Stopwatch.Create(Key, settings.GetIdleChestCooldown());
+        if (!Stopwatch.IsInitialized)
+            return;
+
+        Stopwatch.Create(Key, settings.GetIdleChestCooldown());
+        Changed.Raise();
     }
 
     /// <summary>A countdown that is far too long, since the maker has shortened it, starts anew.</summary>
