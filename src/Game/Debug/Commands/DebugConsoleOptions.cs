@@ -110,7 +110,7 @@ public sealed class DebugConsoleOptions(
             Option("Max Spinner + Launcher", upgradeLevels.Apply),
             Overlay<SetSpinnerLauncherLevelsDebugOverlay>("Set Spinner Level"),
             Overlay<SetTestLauncherPositionDebugOverlay>("Set Test Launcher Position"),
-            Overlay<EnergyTestArea>("Toggle Energy System Test Area"),
+            Option("Toggle Energy System Test Area", ToggleEnergyTestArea) with { IsOn = () => DebugOverlay.IsShown<EnergyTestArea>(world) },
             Option("Add Energy", energy.RefillToFull),
             Option("Reset Energy", energy.ResetToZero),
             Option("Toggle Skip Upgrade Presentation", () => settings.ShouldSkipUpgradePresentation = !settings.ShouldSkipUpgradePresentation) with
@@ -173,6 +173,8 @@ public sealed class DebugConsoleOptions(
 
     private DebugMethod Overlay<T>(string name, string category = DebugConsole.MainGroup) where T : DebugOverlay, new() =>
         new(name, category, () => DebugOverlay.Toggle<T>(world)) { IsOn = () => DebugOverlay.IsShown<T>(world) };
+
+    private void ToggleEnergyTestArea() => GameEvents.ShowEnergyTestArea.Raise(!DebugOverlay.IsShown<EnergyTestArea>(world));
 
     private void GoToNextLevel() => reloader.GoTo(database.GetNextLevelInGroup(), () =>
     {
