@@ -41,6 +41,7 @@ public abstract class TutorialStep : UiComponent
     public bool LockOnWait { get; init; }
 
     /// <summary>Shown while the button is locked. Otherwise a lock over the middle of the button.</summary>
+    [AllowNull]
     public SceneObject LockObject { get => field ??= AddLock(); init; }
 
     /// <summary>Pale while the button is locked. Otherwise the icon of an <see cref="IconButton"/>.</summary>
