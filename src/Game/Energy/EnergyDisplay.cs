@@ -4,7 +4,8 @@ using UI.Animation.Currency;
 namespace SpinnerEnergySystem;
 
 /// <summary>
-/// Follows how much energy the player has, unless <see cref="GameEvents.SetEnergyDisplayHeld"/> holds it. What still flies there counts when it lands.
+/// Follows how much energy the player has, unless <see cref="GameEvents.SetEnergyDisplayHeld"/> holds it. What still flies there counts when it
+/// lands.
 /// </summary>
 public abstract class EnergyDisplay : Component, IFrameUpdate
 {

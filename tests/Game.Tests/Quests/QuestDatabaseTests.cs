@@ -18,7 +18,8 @@ public sealed class QuestDatabaseTests
     {
         var content = new ContentIndex(ContentIndex.FindFolder());
         var texts = new Texts(content, new PreferenceStore(), "en");
-        Assert.Equal(Enum.GetValues<ProgressType>().Except([ProgressType.None]), Database.GetDailyQuests().Select(static quest => quest.ProgressType).Order());
+        var types = Database.GetDailyQuests().Select(static quest => quest.ProgressType).Order();
+        Assert.Equal(Enum.GetValues<ProgressType>().Except([ProgressType.None]), types);
         Assert.Distinct(Database.GetDailyQuests().Select(static quest => quest.QuestID));
         Assert.All(Database.GetDailyQuests(), quest =>
         {

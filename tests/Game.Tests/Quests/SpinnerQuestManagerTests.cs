@@ -156,6 +156,17 @@ public sealed class SpinnerQuestManagerTests
     }
 
     [Fact]
+    public void What_an_earlier_version_of_the_game_has_counted_goes_on()
+    {
+        using var quests = new TestQuests(Launch);
+
+        quests.Damage("QuestProgressData", """[{ "$type": "QuestSystem.SerializableProgressData", "ID": 13, "Value": 4 }]""");
+        quests.Progress.Add(ProgressType.UseLauncher, 2);
+
+        Assert.Equal("1: 6/10", quests.State);
+    }
+
+    [Fact]
     public void What_counts_on_each_level_begins_anew_with_it_and_is_there_when_the_player_comes_back()
     {
         using var quests = new TestQuests(Launch, Jump);

@@ -8,8 +8,9 @@ using Tutorial.UI;
 namespace Game.Debug.Gallery;
 
 /// <summary>
-/// The buttons at the sides of the idle screen, in each state. Press those that are locked. Three wait for their tutorial, which the first QUESTS brings:
-/// two are locked until then, the third isn't there yet. Of the golden marks one leaves with that tutorial, the other when its button is pressed.
+/// The buttons at the sides of the idle screen, in each state. Press those that are locked. Three wait for their tutorial, which the first QUESTS
+/// brings: two are locked until then, the third isn't there yet. Of the golden marks one leaves with that tutorial, the other when its button is
+/// pressed.
 /// </summary>
 internal static class SideButtonsPage
 {

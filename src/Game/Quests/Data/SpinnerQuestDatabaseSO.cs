@@ -37,8 +37,8 @@ public sealed record SpinnerQuestDatabaseSO
     public IReadOnlyList<int> ActiveQuestGroups { get; init; } = [];
 
     /// <summary>
-    /// These are counted anew on each level. A quest for one of them has to be done within a level, and its reward fetched there. Each day begins at 0
-    /// all the same.
+    /// These are counted anew on each level. A quest for one of them has to be done within a level, and its reward fetched there. Each day begins
+    /// at 0 all the same.
     /// </summary>
     public IReadOnlyList<ProgressType> LevelBasedProgressTypes { get; init; } = [];
 

@@ -116,7 +116,7 @@ public sealed class SpinnerQuestManager : IDisposable
     }
 
     /// <summary>Null when the wave has no such quest.</summary>
-    private SpinnerQuestData? Find(int id, int wave) => 
+    private SpinnerQuestData? Find(int id, int wave) =>
         database.GetDailyQuests().FirstOrDefault(quest => quest.QuestID == id && quest.IsInWave(wave));
 
     /// <summary>What the player can't do any more shall not stand between them and the reward for all.</summary>
