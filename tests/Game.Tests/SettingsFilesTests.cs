@@ -64,7 +64,8 @@ public sealed class SettingsFilesTests
     }
 
     [Theory]
-    [InlineData("Quests", "questGroups.0[0].targetValue", """ "questGroups": { "0": [{ "progressType": "chest", "targetValue": 0, "rewardType": "money" }] } """)]
+    [InlineData("Quests", "questGroups.0[0].targetValue",
+        """ "questGroups": { "0": [{ "progressType": "chest", "targetValue": 0, "rewardType": "money" }] } """)]
     [InlineData("Quests", "questGroups.0[0]", """ "questGroups": { "0": [{ "progressType": "chest", "rewardType": "money" }] } """)]
     [InlineData("Quests", "questGroups.0[0]", """ "questGroups": { "0": [{ "progressType": "chest", "targetValue": 2, "rewardType": "gold" }] } """)]
     [InlineData("Quests", "questGroups.0[0].rewardType",

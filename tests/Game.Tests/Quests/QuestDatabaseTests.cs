@@ -41,8 +41,9 @@ public sealed class QuestDatabaseTests
         using var progress = new SpinnerQuestProgressService(Database, new IntParameter());
         var chances = new QuestChances(Database, static _ => 0, new TestBoost(), progress);
 
-        Assert.All(Database.GetDailyQuests().Where(static quest => quest.QuestType == QuestType.Perma), quest => Assert.True(chances.CanBeDone(quest)));
-        Assert.True(Database.GetDailyQuests().Count(chances.CanBeDone) > Database.GetDailySettings().QuestNumber);
+        var quests = Database.GetDailyQuests();
+        Assert.All(quests.Where(static quest => quest.QuestType == QuestType.Perma), quest => Assert.True(chances.CanBeDone(quest)));
+        Assert.True(quests.Count(chances.CanBeDone) > Database.GetDailySettings().QuestNumber);
     }
 
     /// <summary>Its own words where the texts have some, and those of its kind otherwise.</summary>
