@@ -48,16 +48,17 @@ public sealed class WhirlixGame : IGame
         FocusRing.AddTo(host.World);
         host.World.AddModule(new DebugWindows(host.World));
         host.World.AddModule<IMediation>(new FilmNetwork(host.World));
-        var tier = ForcedTier(host.Options);
+        QualityLevel? tier = host.Options.Tier is { } name ? Choice.Parse<QualityLevel>("--tier", name) : null;
         var pilot = Pilot.Named(host.Options.Pilot);
         host.Startup.Add(StartupPhase.BeforeScenes, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
         host.Startup.Add(StartupPhase.BeforeScenes, world =>
             GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Reason}"));
         host.Startup.Add(StartupPhase.BeforeScenes, LocalizationFonts.Follow);
+        host.Startup.Add(StartupPhase.BeforeFirstScene, world =>
+            PerformanceTimer.InitSceneTiming(world.Scenes, host.Options.Scene ?? world.Scenes.Names[0]));
         host.Startup.Add(StartupPhase.AfterFirstScene, OverlaySwitches.Apply);
         BootScenes.Register(host.World.Scenes);
         RegisterTestScenes(host);
-        host.World.Scenes.SceneLoaded += scene => GameLog.Info($"[Scenes] {scene.Name} stands at {host.World.Clock.RealTime:0.00} s.");
         GameEvents.IdleSceneReady += ReportFirstIdle;
 
         void ReportFirstIdle()
@@ -111,16 +112,6 @@ public sealed class WhirlixGame : IGame
         UpgradeParade.Register(scenes, level);
         WinterScene.Register(scenes);
         host.HasIdleScreen = host.Options.Scene is ProvingGround.SceneName or UpgradeParade.SceneName;
-    }
-
-    private static QualityLevel? ForcedTier(HostOptions options)
-    {
-        if (options.Tier is null)
-            return null;
-
-        return Enum.TryParse<QualityLevel>(options.Tier, ignoreCase: true, out var tier) && Enum.IsDefined(tier)
-            ? tier
-            : throw new UsageException($"There is no tier '{options.Tier}', but: {string.Join(", ", Enum.GetNames<QualityLevel>())}.");
     }
 
     /// <summary>As if the player had come this far.</summary>

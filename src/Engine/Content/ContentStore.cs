@@ -38,7 +38,10 @@ public sealed class ContentStore
     }
 
     /// <summary>Waits for the object. For what is small, was loaded ahead, or is needed at once.</summary>
-    public T Load<T>(string key) where T : class => (T)Find(ContentKey.Of<T>(key)).Value;
+    public T Load<T>(string key) where T : class => (T)Load(ContentKey.Of<T>(key));
+
+    /// <inheritdoc cref="Load{T}"/>
+    public object Load(ContentKey key) => Find(key).Value;
 
     /// <summary>For what the game can do without: null when the file is missing or damaged, which is told once.</summary>
     /// <param name="instead">Tells people what the game does then, such as "The road stays bare."</param>

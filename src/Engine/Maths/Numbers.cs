@@ -15,6 +15,15 @@ public static class Numbers
     public static float InverseLerp(float from, float to, float value) =>
         from == to ? 0 : Clamp01((value - from) / (to - from));
 
+    /// <summary>Brings a value from one range into another, where it stays. The first range runs upwards.</summary>
+    public static T Remap<T>(T value, T inMin, T inMax, T outMin, T outMax) where T : IFloatingPoint<T>
+    {
+        if (value <= inMin)
+            return outMin;
+
+        return value >= inMax ? outMax : outMin + ((value - inMin) / (inMax - inMin) * (outMax - outMin));
+    }
+
     /// <summary>From 0 to 1 with a soft start and end.</summary>
     public static float SmoothStep(float fraction)
     {
@@ -32,9 +41,13 @@ public static class Numbers
     public static float Repeat(float value, float length) => value - (MathF.Floor(value / length) * length);
 
     /// <summary>The shortest way from one angle to another, -180 to 180 degrees.</summary>
-    public static float DeltaAngle(float from, float to)
+    public static float DeltaAngle(float from, float to) => WrapAngle180(Repeat(to - from, 360));
+
+    /// <summary>Brings an angle that is less than a full turn beyond them back to -180 to 180 degrees.</summary>
+    public static float WrapAngle180(float degrees) => degrees switch
     {
-        var delta = Repeat(to - from, 360);
-        return delta > 180 ? delta - 360 : delta;
-    }
+        > 180 => degrees - 360,
+        < -180 => degrees + 360,
+        _ => degrees,
+    };
 }

@@ -44,7 +44,7 @@ public enum Ease
     InOutFlash = 35,
 }
 
-public static class Easing
+public static partial class Easing
 {
     /// <summary>How far Back eases go beyond the end: a tenth of the way.</summary>
     public const float DefaultOvershoot = 1.70158f;

@@ -21,6 +21,9 @@ public sealed class SceneManager
         active = Persistent;
     }
 
+    /// <summary>A scene of this name begins to load.</summary>
+    public event Action<string>? LoadBegan;
+
     /// <summary>After a scene has been activated, additive or not.</summary>
     public event Action<Scene>? SceneLoaded;
 
@@ -85,6 +88,7 @@ public sealed class SceneManager
     public SceneLoad Load(string name, SceneBuilder builder, bool additive, bool hold = false, CancellationToken cancellation = default)
     {
         var load = new SceneLoad(name) { AllowActivation = !hold };
+        LoadBegan?.Invoke(name);
         world.Run(() => load.Completion = RunLoad(load, builder, additive, cancellation));
         return load;
     }

@@ -36,6 +36,9 @@ public sealed record HostOptions
     /// <summary>Events to replay, in order of time.</summary>
     public IReadOnlyList<TimedInput> Input { get; init; } = [];
 
+    /// <summary>Where these stand.</summary>
+    public string? InputFile { get; init; }
+
     public IReadOnlyList<Shot> Shots { get; init; } = [];
 
     /// <summary>Frames from the idle screen on, after which the program ends.</summary>

@@ -3,6 +3,9 @@ namespace Engine.Platform;
 /// <summary>The drawable part of the window, in pixels. All positions on it count from the bottom left.</summary>
 public sealed class Screen
 {
+    /// <summary>In pixels; no display is larger, and systems end a program that asks for much more.</summary>
+    public const int LargestSide = 8192;
+
     /// <summary>After the size or the safe area has changed.</summary>
     public event Action? Changed;
 

@@ -1,10 +1,11 @@
 using System.Reflection;
+using Engine.Content;
 using MirelleAPI.Scripts.Containers;
 using MirelleAPI.Scripts.Utils;
 
 namespace Game.AssetLoading;
 
-/// <summary>Lists all assets of the game: templates by their attributes, collections of scenes by their type.</summary>
+/// <summary>Lists all assets of the game: templates by their attributes, collections of scenes by their type, folders of content files.</summary>
 public static class AssetCatalogue
 {
     /// <summary>Finds the templates of an assembly. Scenes among them become loadable in the world.</summary>
@@ -17,10 +18,11 @@ public static class AssetCatalogue
             let collection = (SceneCollection)Activator.CreateInstance(type)!
             from key in collection.Register(world)
             select (collection.Container, new ObjectReference(key, new SceneReference(key)));
+        var files = ContentFolders.Collect(world.Get<ContentStore>());
         return new Assets
         {
-            GameAssetCollections = Collect([.. ReferencesOf<GameAssetAttribute>(world, types), .. scenes]),
-            UIAssetCollections = Collect([.. ReferencesOf<UIAssetAttribute>(world, types)]),
+            GameAssetCollections = [.. Collect(ReferencesOf<GameAssetAttribute>(world, types).Concat(scenes)), files],
+            UIAssetCollections = [.. Collect(ReferencesOf<UIAssetAttribute>(world, types)), files],
             ObjectPoolContainers =
             [
                 .. from type in types
@@ -60,12 +62,10 @@ public static class AssetCatalogue
         return new SceneReference(key);
     }
 
-    private static List<AssetCollection> Collect(IEnumerable<(string Path, ObjectReference Asset)> assets) =>
-    [
-        .. from asset in assets
-           group asset.Asset by asset.Path into container
-           let keys = Extensions.GetKeys(container.Key)
-           group new AssetGroup(keys.ContainerKey, [.. container]) by keys.CollectionKey into collection
-           select new AssetCollection(collection.Key, [.. collection]),
-    ];
+    private static IEnumerable<AssetCollection> Collect(IEnumerable<(string Path, ObjectReference Asset)> assets) =>
+        from asset in assets
+        group asset.Asset by asset.Path into container
+        let keys = Extensions.GetKeys(container.Key)
+        group new AssetGroup(keys.ContainerKey, [.. container]) by keys.CollectionKey into collection
+        select new AssetCollection(collection.Key, [.. collection]);
 }

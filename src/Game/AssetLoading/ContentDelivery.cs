@@ -15,22 +15,53 @@ internal sealed class ContentDelivery(GameWorld world)
 {
     private readonly ContentStore content = world.Get<ContentStore>();
 
-    /// <summary>At once: whatever the template takes from the content store is loaded when it is built.</summary>
-    public static Template LoadObjectSync(AssetReference reference) =>
-        (reference as TemplateReference)?.Template ?? throw new ContentLoadException($"'{reference}' is a scene and can't be copied.");
+    /// <summary>What an object is copied from. Its content is loaded when it is built, unless it is there already.</summary>
+    public static Template FindTemplate(AssetReference reference) => reference switch
+    {
+        TemplateReference { Template: var template } => template,
+        FileReference { Key: var key } when key.Type == typeof(Model) => new ModelTemplate(key),
+        _ => throw new ContentLoadException($"'{reference}' is no object and can't be copied."),
+    };
 
     /// <summary>Ends when the content that the template lists is loaded.</summary>
-    public async Task<Template> LoadObjectAsync(AssetReference reference, CancellationToken cancellation)
+    public async Task<Template> LoadTemplateAsync(AssetReference reference, CancellationToken cancellation)
     {
-        var template = LoadObjectSync(reference);
-        await Wrap($"Operation failed for {reference}. Error: ", () => content.LoadAllAsync(template.Content, cancellation: cancellation));
+        var template = FindTemplate(reference);
+        await LoadContentAsync(reference, template.Content, cancellation);
         return template;
     }
 
-    /// <summary>Lets go of what was loaded for an object. Others that use it are not touched.</summary>
+    /// <summary>What a content file holds, or a template.</summary>
+    public object LoadObjectSync(AssetReference reference)
+    {
+        if (reference is not FileReference { Key: var key })
+            return FindTemplate(reference);
+
+        try
+        {
+            return content.Load(key);
+        }
+        catch (ContentException exception)
+        {
+            throw new ContentLoadException(Failure(reference) + exception.Message, exception);
+        }
+    }
+
+    /// <inheritdoc cref="LoadObjectSync"/>
+    public async Task<object> LoadObjectAsync(AssetReference reference, CancellationToken cancellation) => reference is FileReference { Key: var key }
+        ? (await LoadContentAsync(reference, [key], cancellation))[0]
+        : await LoadTemplateAsync(reference, cancellation);
+
+    /// <summary>Lets go of what was loaded for an asset. Others that use it are not touched.</summary>
     public void ReleaseAsset(AssetReference reference)
     {
-        foreach (var key in LoadObjectSync(reference).Content)
+        IReadOnlyCollection<ContentKey> keys = reference switch
+        {
+            TemplateReference { Template: var template } => template.Content,
+            FileReference { Key: var key } => [key],
+            _ => [],
+        };
+        foreach (var key in keys)
             content.Release(key);
     }
 
@@ -56,6 +87,8 @@ internal sealed class ContentDelivery(GameWorld world)
     public Task<Scene> LoadSceneAsync(string name, bool additive, CancellationToken cancellation) =>
         Wrap($"Failed to load the scene {name}: ", () => world.Scenes.Load(name, additive, cancellation: cancellation).Completion);
 
+    private static string Failure(AssetReference reference) => $"Operation failed for {reference}. Error: ";
+
     private static async Task<T> Wrap<T>(string prefix, Func<Task<T>> body)
     {
         try
@@ -68,9 +101,12 @@ internal sealed class ContentDelivery(GameWorld world)
         }
     }
 
+    private Task<object[]> LoadContentAsync(AssetReference reference, IReadOnlyCollection<ContentKey> keys, CancellationToken cancellation) =>
+        Wrap(Failure(reference), () => content.LoadAllAsync(keys, cancellation: cancellation));
+
     private async Task BuildIn(SceneObject scene, AssetReference reference, CancellationToken cancellation)
     {
-        var template = await LoadObjectAsync(reference, cancellation);
+        var template = await LoadTemplateAsync(reference, cancellation);
         template.Build(new SceneObject(template.Name, scene.Transform));
     }
 }

@@ -11,7 +11,7 @@ internal sealed class ObjectPools
         if (!pools.TryGetValue(key, out var pool))
             pools[key] = pool = new Pool(capacity);
 
-        return pool.Take() ?? create();
+        return pool.Take(create);
     }
 
     public void Return(string key, SceneObject instance)
@@ -29,7 +29,16 @@ internal sealed class ObjectPools
         instance.Destroy();
     }
 
-    /// <summary>Destroys what waits. Objects in use stay, and belong to no pool any more.</summary>
+    public int CountActive(string key) => pools.TryGetValue(key, out var pool) ? pool.CountActive() : 0;
+
+    /// <summary>Destroys what waits in one pool. Objects in use stay, and belong to no pool any more.</summary>
+    public void Clear(string key)
+    {
+        if (pools.Remove(key, out var pool))
+            pool.Clear();
+    }
+
+    /// <summary>The same for all pools.</summary>
     public void Clear()
     {
         foreach (var pool in pools.Values)
@@ -41,24 +50,27 @@ internal sealed class ObjectPools
     private sealed class Pool(int capacity)
     {
         private readonly List<SceneObject> held = [];
+        private readonly List<SceneObject> inUse = [];
 
-        public SceneObject? Take()
+        public SceneObject Take(Func<SceneObject> create)
         {
             // Some may have gone with their scene meanwhile.
             held.RemoveAll(static instance => !instance.Exists());
-            if (held.Count == 0)
-                return null;
-
-            var last = held[^1];
-            held.RemoveAt(held.Count - 1);
-            return last;
+            inUse.RemoveAll(static instance => !instance.Exists());
+            var taken = held.Count > 0 ? held[^1] : create();
+            held.Remove(taken);
+            inUse.Add(taken);
+            return taken;
         }
+
+        public int CountActive() => inUse.Count(static instance => instance.Exists());
 
         public void Return(SceneObject instance)
         {
             if (held.Contains(instance))
                 throw new InvalidOperationException($"'{instance}' was already given back to its pool.");
 
+            inUse.Remove(instance);
             instance.IsActiveSelf = false;
             if (held.Count < capacity)
                 held.Add(instance);

@@ -24,11 +24,17 @@ public sealed partial class ProjectBuilder
     /// <summary>Destroys all objects that wait in pools. The game does so when it changes its mode.</summary>
     public static void ClearAllPools() => Current.pools.Clear();
 
+    /// <summary>The same for one pool. The next request for it makes a new one.</summary>
+    public static void ClearPool(string poolKey) => Current.pools.Clear(poolKey);
+
+    /// <summary>How many objects of a pool are in use.</summary>
+    public static int GetActiveCount(string poolKey) => Current.pools.CountActive(poolKey);
+
     private SceneObject Take(string poolKey, Transform? parent, Vector3? position, Quaternion? rotation, Vector3? scale, bool isActive)
     {
         var pool = GameAssets.GetObjectPoolContainer(poolKey);
         var instance = pools.Get(
-            poolKey, pool.MaxCapacity, () => factory.Instantiate(ContentDelivery.LoadObjectSync(pool.Reference), isActive: false));
+            poolKey, pool.MaxCapacity, () => factory.Instantiate(ContentDelivery.FindTemplate(pool.Reference), isActive: false));
         if (parent is not null)
         {
             instance.Transform.SetParent(parent, keepWorldPose: false);

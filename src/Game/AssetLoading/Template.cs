@@ -21,6 +21,18 @@ public abstract class Template
     public abstract void Build(SceneObject root);
 }
 
+/// <summary>Makes an object of a model and nothing else.</summary>
+internal sealed class ModelTemplate : Template
+{
+    private readonly ContentKey model;
+
+    public ModelTemplate(ContentKey model) => (this.model, Name) = (model, Path.GetFileName(model.Name));
+
+    public override IReadOnlyCollection<ContentKey> Content => [model];
+
+    public override void Build(SceneObject root) => root.World.Get<ContentStore>().Load<Model>(model.Name).AddTo(root);
+}
+
 /// <summary>
 /// What a scene is made of, such as a level that takes long to build. It is found like a <see cref="Template"/>, but loaded as a
 /// scene of its own.

@@ -5,7 +5,7 @@ using QuarletSDK.ParameterSystem;
 namespace QL.Sound;
 
 /// <summary>The sound player of the game: plays presets from the catalogue at the volumes that the player has chosen.</summary>
-public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdate
+public sealed partial class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdate
 {
     /// <summary>What is left of the landscape while a new part is shown. So even the breath before the part comes is heard.</summary>
     private const float PresenceBehindUpgrade = 0.35f;
@@ -64,8 +64,6 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
             oneShots.StopAll();
     }
 
-    public SoundPresetId? FindPreset(SoundType type) => Catalog.TryGetLegacyPreset(type, out var preset) ? preset : null;
-
     public void FrameUpdate()
     {
         presence = Numbers.MoveTowards(presence, isUpgradeShown ? PresenceBehindUpgrade : 1, World.Clock.UnscaledDelta * PresenceChangePerSecond);
@@ -86,6 +84,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         MusicVolume.ValueChanged += ApplyMusicVolume;
         GameEvents.SoundEnabledChanged += ApplySuspension;
         GameEvents.UpgradePresentationBusyChanged += MakeRoom;
+        HearOlderCode();
         ApplyVolumes();
         Preload();
     }
@@ -98,6 +97,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         MusicVolume.ValueChanged -= ApplyMusicVolume;
         GameEvents.SoundEnabledChanged -= ApplySuspension;
         GameEvents.UpgradePresentationBusyChanged -= MakeRoom;
+        IgnoreOlderCode();
     }
 
     /// <summary>The settings hold percents; a damaged file may hold anything.</summary>

@@ -1,5 +1,6 @@
 using Autofac;
 using Game.Economy;
+using Game.UI;
 using Managers.Installer;
 using SpinnerChest.Idle;
 
@@ -13,13 +14,10 @@ public sealed class ChestsInstaller : ServiceInstaller
         builder.RegisterType<ChestAreaProxy>().AsSelf().As<IChestArea>().SingleInstance();
         builder.RegisterType<SpinnerIdleChestSessionBridge>().As<ISpinnerIdleChestSessionBridge>().SingleInstance();
         builder.RegisterType<SpinnerChestManager>().SingleInstance();
-        AddReward(builder, RewardType.ChestCommon, SpinnerChestType.COMMON);
-        AddReward(builder, RewardType.ChestRare, SpinnerChestType.RARE);
-        AddReward(builder, RewardType.ChestEpic, SpinnerChestType.EPIC);
-        AddReward(builder, RewardType.ChestLegendary, SpinnerChestType.LEGENDARY);
-        AddReward(builder, RewardType.ChestMythic, SpinnerChestType.MYTHICAL);
+        foreach (var reward in Enum.GetValues<RewardType>().Where(GameUtility.IsChestReward))
+        {
+            builder.RegisterType<ChestReward>().WithParameter(TypedParameter.From(reward.ChestTypeOfReward()))
+                .Keyed<IRewardGrant>(reward).SingleInstance();
+        }
     }
-
-    private static void AddReward(ContainerBuilder builder, RewardType reward, SpinnerChestType chest) =>
-        builder.RegisterType<ChestReward>().WithParameter(TypedParameter.From(chest)).Keyed<IRewardGrant>(reward).SingleInstance();
 }

@@ -36,12 +36,22 @@ public sealed class EconomyInstaller : ServiceInstaller
     private static void LoadRewards(ContainerBuilder builder)
     {
         builder.RegisterType<RewardFactory>().SingleInstance();
-        builder.RegisterType<MoneyReward>().Keyed<IRewardGrant>(RewardType.Money).SingleInstance();
+        Bind<MoneyReward>(RewardType.Money);
         foreach (var currency in (RewardType[])[RewardType.Gold, RewardType.Wrench, RewardType.UpgradeCurrency])
             builder.Register(c => new CurrencyReward(c.Resolve<CurrencyWallet>().Find(currency)!)).Keyed<IRewardGrant>(currency).SingleInstance();
 
-        builder.RegisterType<TimerReward>().Keyed<IRewardGrant>(RewardType.X2Timer).Keyed<IRewardGrant>(RewardType.X5Timer).SingleInstance();
-        builder.RegisterType<AutoCoinX3Reward>().Keyed<IRewardGrant>(RewardType.AutoCoinX3).SingleInstance();
+        Bind<TimerReward>(RewardType.X2Timer, RewardType.X5Timer, RewardType.X2AllProfit);
+        Bind<AutoCoinX3Reward>(RewardType.AutoCoinX3);
+        Bind<PitStopCurrencyReward>(RewardType.PitStopCurrency);
+        Bind<RaceEventCurrencyReward>(RewardType.RaceEventCurrency);
+        Bind<ItemReward>(RewardType.CommonItem, RewardType.RareItem, RewardType.EpicItem, RewardType.LegendaryItem);
+
+        void Bind<T>(params RewardType[] rewards) where T : IRewardGrant
+        {
+            var grant = builder.RegisterType<T>().SingleInstance();
+            foreach (var reward in rewards)
+                grant.Keyed<IRewardGrant>(reward);
+        }
     }
 
     private static void LoadFly(ContainerBuilder builder)

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace SpinnerEnergySystem;
 
 /// <summary>The player's energy at some moment.</summary>
-[SavedRecord("SpinnerEnergySystem.SpinnerEnergyData")]
+[SavedRecord("SpinnerEnergySystem.SpinnerEnergyData", FormerName = "EnergySystem.EnergyData")]
 public sealed record SpinnerEnergyData
 {
     /// <summary>All energy, in seconds of <see cref="PerSegmentSeconds"/>.</summary>

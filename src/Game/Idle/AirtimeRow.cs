@@ -1,4 +1,3 @@
-using System.Text;
 using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
@@ -13,9 +12,7 @@ public sealed class AirtimeRow : UiComponent, ILateUpdate
 {
     private const float FadeSeconds = 0.2f;
 
-    private readonly StringBuilder text = new(16);
     private CanvasGroup group = null!;
-    private double shownCoins;
     private bool isShown;
     private Tween? fade;
 
@@ -52,7 +49,7 @@ public sealed class AirtimeRow : UiComponent, ILateUpdate
         if (flight.IsEarning || isShown)
         {
             var seconds = flight.IsEarning ? flight.CurrentEpisodeRewardableSeconds : flight.LastEpisodeRewardableSeconds;
-            Write(RewardAmounts.InWholeCoins(seconds * Settings.GetAirBonusSoftCurrencyPerSecond()));
+            Coins.SetAbbreviatedText("", RewardAmounts.InWholeCoins(seconds * Settings.GetAirBonusSoftCurrencyPerSecond()));
         }
 
         if (flight.IsEarning != isShown)
@@ -73,17 +70,5 @@ public sealed class AirtimeRow : UiComponent, ILateUpdate
         isShown = isIn;
         fade?.Kill();
         fade = group.FadeTo(isIn ? 1 : 0, FadeSeconds).WithEase(Ease.Linear).Unscaled();
-    }
-
-    private void Write(double coins)
-    {
-        coins = NumberFormatter.Truncate(coins);
-        if (coins == shownCoins)
-            return;
-
-        shownCoins = coins;
-        text.Clear();
-        NumberFormatter.AppendFormatted(text, coins);
-        Coins.SetText(text);
     }
 }

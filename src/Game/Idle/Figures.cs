@@ -9,14 +9,6 @@ internal static class Figures
     /// <summary>To the nearest whole number, unlike the metres of a run.</summary>
     public static int Whole(float value) => (int)MathF.Round(value);
 
-    public static void SetNumber(this Label label, int number, ReadOnlySpan<char> unit = default)
-    {
-        Span<char> text = stackalloc char[48];
-        number.TryFormat(text, out var length, default, CultureInfo.InvariantCulture);
-        unit.CopyTo(text[length..]);
-        label.SetText(text[..(length + unit.Length)]);
-    }
-
     /// <param name="format">Has a place for the number.</param>
     public static void SetNumber(this Label label, int number, CompositeFormat format)
     {

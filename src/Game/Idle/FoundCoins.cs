@@ -1,4 +1,3 @@
-using System.Text;
 using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
@@ -17,7 +16,6 @@ public sealed class FoundCoins : UiComponent, IFrameUpdate
     private const float ShrinkSeconds = 0.16f;
     private const float Swollen = 1.3f;
 
-    private readonly StringBuilder text = new(32);
     private CanvasGroup group = null!;
     private Label amount = null!;
     private UiRect icon = null!;
@@ -90,8 +88,7 @@ public sealed class FoundCoins : UiComponent, IFrameUpdate
     private void Show()
     {
         var done = Easing.At(Settings.CountUpEase, Numbers.Clamp01(seconds / Settings.CountUpDuration));
-        NumberFormatter.Append(text.Clear().Append(Settings.AmountPrefix), RewardAmounts.InWholeCoins(double.Lerp(before, total, done)));
-        amount.SetText(text);
+        amount.SetAbbreviatedText(Settings.AmountPrefix, RewardAmounts.InWholeCoins(double.Lerp(before, total, done)));
         icon.Transform.LocalScale = new Vector3(seconds < SwellSeconds
             ? float.Lerp(sizeBefore, Swollen, Easing.At(Ease.OutQuad, seconds / SwellSeconds))
             : float.Lerp(Swollen, 1, Easing.At(Ease.OutCubic, Numbers.Clamp01((seconds - SwellSeconds) / ShrinkSeconds))));

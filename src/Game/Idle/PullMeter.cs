@@ -19,7 +19,7 @@ public sealed class PullMeter : UiComponent, ILateUpdate
     {
         set
         {
-            label.SetNumber(Figures.Whole(value), "%");
+            label.SetIntText("", Figures.Whole(value), "%");
             // The round foot of the arch lies before its start, so nothing pulled would still show a little.
             fill.FillAmount = value <= 0 ? 0 : float.Lerp(PullArchSprite.Start, PullArchSprite.End, value / 100);
         }

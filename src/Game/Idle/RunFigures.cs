@@ -27,7 +27,7 @@ public sealed class RunFigures : Component, ILateUpdate
 
         // A won whirlix rolls on, but its run has ended.
         var distance = whirlix.IsSpinning ? whirlix.DistanceSinceLaunch : LastRunResult.Current.Distance;
-        Hud.Distance.SetNumber(Settings.ToMetres(distance), metres);
+        Hud.Distance.SetIntText("", Settings.ToMetres(distance), metres);
         Hud.Way.Progress = whirlix.WinDistanceMeters > 0 ? distance / whirlix.WinDistanceMeters : null;
         ShowSpeed(whirlix.GetPlanarSpeedKmh());
     }
@@ -59,7 +59,7 @@ public sealed class RunFigures : Component, ILateUpdate
             return;
 
         shownSpeed = speed;
-        Hud.Speed.Speed.SetNumber(speed);
+        Hud.Speed.Speed.SetIntText("", speed);
         Hud.Speed.Fill = Settings.ToDisplaySpeed(kmh) / Settings.MaxDisplaySpeedKmh;
     }
 }

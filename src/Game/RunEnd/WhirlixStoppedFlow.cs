@@ -31,6 +31,7 @@ public sealed class WhirlixStoppedFlow : Component
 
     private void OnRunEnded(RunResult run)
     {
+        GameEvents.RunEndFlowStarted.Raise();
         waiting?.Cancel();
         waiting = new CancellationTokenSource();
         ShowResult(run, waiting.Token).Forget("The result of a run");

@@ -52,8 +52,7 @@ public sealed class ScreenLoader : Component
             Lift(screen);
 
         open.Add(new OpenScreen(type, settings, screen));
-        // While it begins, its parts still read in the hub where the player comes from.
-        screen.Show(settings);
+        Show(type, screen, settings);
         CoverScreens();
         Publish(type, settings);
         GameEvents.ScreenChanged.Raise(type);
@@ -61,7 +60,7 @@ public sealed class ScreenLoader : Component
 
     /// <summary>
     /// Makes a screen that will open soon, and shows it for some frames below whatever covers the window, so that it is
-    /// painted when it opens. Fails when the screen can't be made, since whoever prepares one can't do without it.
+    /// painted when it opens. Fails when the screen can't be made.
     /// </summary>
     public async Task PrepareAsync(ScreenType type, int frames)
     {
@@ -134,12 +133,34 @@ public sealed class ScreenLoader : Component
         foreach (var (key, screen) in kept.Where(static entry => entry.Value.Exists() && entry.Value.IsMadeOfSettings).ToList())
         {
             kept.Remove(key);
+            var shown = open.Find(entry => entry.Screen == screen);
+            // One that can't be made any more stays as it was.
+            if (shown is not null && TryFindOrMake(shown.Type, shown.Settings) is null)
+            {
+                kept[key] = screen;
+                continue;
+            }
+
             screen.Object.Destroy();
-            if (open.Find(entry => entry.Screen == screen) is not { } shown)
+            if (shown is null)
                 continue;
 
             open.Remove(shown);
             Open(shown.Type);
+        }
+    }
+
+    /// <summary>While it begins, its parts still read in the hub where the player comes from.</summary>
+    private static void Show(ScreenType type, UIScreen screen, ScreenSettings settings)
+    {
+        try
+        {
+            screen.Show(settings);
+        }
+        catch (Exception exception)
+        {
+            // The last one has made room already, so the player gets what there is of this one.
+            GameLog.Exception(exception, $"[ScreenLoader] Not all of {type} has begun.");
         }
     }
 

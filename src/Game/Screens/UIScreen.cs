@@ -51,6 +51,9 @@ public class UIScreen : UiComponent
         }
     }
 
+    /// <summary>Chooses what fades when the screen comes and goes: otherwise the first group on it or below it.</summary>
+    public void SetCanvasGroup(CanvasGroup? chosen) => group = chosen;
+
     /// <param name="settings">Its row in the table of screens.</param>
     public virtual void Show(ScreenSettings settings)
     {
@@ -106,7 +109,7 @@ public class UIScreen : UiComponent
 
     protected override void OnCreated()
     {
-        group = Object.Get<CanvasGroup>();
+        group ??= Object.GetInChildren<CanvasGroup>(includeInactive: true);
         Object.CollectInChildren(parts, includeInactive: true);
     }
 }

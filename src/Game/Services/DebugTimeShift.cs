@@ -1,4 +1,5 @@
 using BrenvicV3;
+using Engine.Platform;
 using OstrandSDK;
 
 namespace Game.Services;
@@ -6,6 +7,15 @@ namespace Game.Services;
 /// <summary>Lets developers see what the game does tomorrow: all its clocks jump ahead together.</summary>
 public static class DebugTimeShift
 {
+    private static Action? timeShifted;
+
+    static DebugTimeShift() => StaticState.OnReset(static () => timeShifted = null);
+
+    /// <summary>For those who would otherwise notice only later that the time has jumped.</summary>
+    public static void AddTimeShiftedListener(Action listener) => timeShifted += listener;
+
+    public static void RemoveTimeShiftedListener(Action listener) => timeShifted -= listener;
+
     /// <summary>Adds its buttons to the debug console.</summary>
     public static void Register()
     {
@@ -21,7 +31,10 @@ public static class DebugTimeShift
 
     public static void ShiftTime(TimeSpan time)
     {
-        if (Ostrand.IsInitialized && time > TimeSpan.Zero)
-            Ostrand.Add(time);
+        if (!Ostrand.IsInitialized || time <= TimeSpan.Zero)
+            return;
+
+        Ostrand.Add(time);
+        timeShifted.Raise();
     }
 }

@@ -12,7 +12,7 @@ using Tickwell;
 namespace Managers;
 
 /// <summary>Starts the maker's services and clocks with the game. It belongs in the first scene and outlives it.</summary>
-public sealed class SDKController : Component
+public sealed partial class SDKController : Component
 {
     private const string RemoteValuesFile = "remote-values.json";
 
@@ -42,8 +42,7 @@ public sealed class SDKController : Component
         StartClocks(generalServer).Forget("Starting the clocks");
         StartServices(generalServer, addresses);
         DebugTimeShift.Register();
-        BrenvicAPI.AddDebugInfo("Build", World.Settings<VersionInfo>().ToString);
-        BrenvicAPI.AddDebugMethod("Show Bug Report Panel", static () => GameEvents.OpenScreen.Raise(ScreenType.BugReport), "Brenvic");
+        BrenvicAPI.AddDebugInfo("Build", World.GetVersionInfo().ToString);
     }
 
     protected override void OnEnabled() => GameEvents.SaveDataCleared += ResetClocks;
@@ -93,7 +92,10 @@ public sealed class SDKController : Component
                 StoreReview = addresses.RatingPage.Length > 0 ? new RatingPopup(World) : null,
             },
             AdUnits = addresses.AdUnits,
-            BugReports = new BugReports(generalServer, installation, log, application.DataFolder),
+            BugReports = new BugReports(generalServer, installation, log, application.DataFolder)
+            {
+                ShowPanel = static () => GameEvents.OpenScreen.Raise(ScreenType.BugReport),
+            },
             Remote = new RemoteValues(configuration.RemoteDefaults, Path.Combine(application.DataFolder, RemoteValuesFile)),
         });
     }

@@ -16,8 +16,8 @@ public sealed record ServiceAddresses
     public string ConnectivityProbe { get; init; } = "";
 
     /// <summary>
-    /// Tells the time, at "general/time", and how long events wait for others, at "general/batchConfig"; takes bug reports, at
-    /// "general/error-log". Blank, the game trusts this machine's clock, and bug reports become files.
+    /// Tells the time, at "general/time", and how long events wait for others, at "general/batchConfig"; takes reports of bugs and
+    /// crashes, at "general/error-log". Blank, the game trusts this machine's clock, and reports become files.
     /// </summary>
     public string GeneralServer { get; init; } = "";
 

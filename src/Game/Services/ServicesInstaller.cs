@@ -17,6 +17,7 @@ public sealed class ServicesInstaller : ServiceInstaller
         builder.RegisterType<AdIntervalResolver>().As<IAdIntervalResolver>().SingleInstance();
         builder.RegisterType<AdvertSupply>().SingleInstance();
         builder.RegisterType<PurchaseReports>().SingleInstance();
+        builder.RegisterType<FirstBootFlagResetter>().SingleInstance().AutoActivate();
         RegisterModule<ServiceAddresses>(builder);
         builder.RegisterType<AdvertAnalytics>().SingleInstance().AutoActivate()
             .OnActivated(static made => AdService.Start(made.Instance, made.Context.Resolve<IAdIntervalResolver>()));

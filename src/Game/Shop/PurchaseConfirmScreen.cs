@@ -56,10 +56,10 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
         Picture.Show(offered);
         var (type, amount) = (offered.FirstRewardType, Scaler.LabelOf(offered));
         var multiplies = RewardTimes.Ends(type);
-        CoinRain.Object.IsActiveSelf = type == RewardType.Money || multiplies;
-        Quantity.Icon.Object.IsActiveSelf = type == RewardType.Money;
+        CoinRain.Object.IsActiveSelf = offered.IsMoneyReward || multiplies;
+        Quantity.Icon.Object.IsActiveSelf = offered.IsMoneyReward;
         Quantity.Show(multiplies ? "" : amount);
-        Effect.Text = multiplies ? Describe(type, amount) : "";
+        Effect.Text = multiplies ? Describe(offered.FirstReward!, amount) : "";
         ShowPrice();
     }
 
@@ -73,9 +73,9 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
 
     protected override void OnDisabled() => Wallet.Diamonds.Changed -= ShowPrice;
 
-    private string Describe(RewardType type, string time) => World.Get<Texts>().Get(
-        type == RewardType.AutoCoinX3 ? "Shop/RunAndChestCoins" : "Shop/RunCoins",
-        ("Factor", GameUtility.FormatMultiplier(Times.FactorOf(type))),
+    private string Describe(IAPRewardMap reward, string time) => World.Get<Texts>().Get(
+        reward.RewardType == RewardType.AutoCoinX3 ? "Shop/RunAndChestCoins" : "Shop/RunCoins",
+        ("Factor", GameUtility.FormatMultiplier(Times.FactorOf(reward))),
         ("Time", time));
 
     private void ShowPrice()

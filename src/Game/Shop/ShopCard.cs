@@ -47,7 +47,7 @@ public sealed class ShopCard : UiComponent, IPriced
         var (block, card) = Begin(parent, reward, tone, radius: 48);
         block.Rect.Size = new Vector2(width, Height);
         block.Face.AddImage("Stage", new BoxSprite(StageColor, radius: 34)).Rect.At(18, 18, width - 36, 202);
-        card.AddPicture(block.Face, width / 2, 120, pictureSize);
+        card.Picture = RewardPicture.Add(block.Face, width / 2, 120, pictureSize);
         card.AddAmount(block.Face, 76).Rect.Around(width / 2, 262, width - 32, 84);
         card.AddPrice(block.Face, 54, radius: 28).At(24, 308, width - 48, 102);
         return block.Object.Add(card);
@@ -62,25 +62,24 @@ public sealed class ShopCard : UiComponent, IPriced
         var light = stage.NewChild<RectMask>("Light");
         light.Rect.Fill();
         light.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.5f })).Rect.Around(200, 126, 560, 560);
-        card.AddPicture(block.Face, 224, 142, 350);
+        card.Picture = RewardPicture.Add(block.Face, 224, 142, 350);
         card.AddAmount(block.Face, 150).Rect.Around(534, 150, 206, 190);
         card.AddPrice(block.Face, 80, radius: 40).At(644, 66, width - 678, 168);
         return block.Object.Add(card);
     }
 
-    protected override void OnEnabled() => amount.Text = Scaler.LabelOf(Reward);
+    /// <summary>Upgrades change the worth of coins, and the factor of some boosts.</summary>
+    protected override void OnEnabled()
+    {
+        Picture.Show(Reward);
+        amount.Text = Scaler.LabelOf(Reward);
+    }
 
     private static (Block Block, ShopCard Card) Begin(UiRect parent, IAPReward reward, Tone tone, float radius)
     {
         var block = Block.Add(parent, reward.ItemSprite, tone, radius, lip: 18);
         block.TurnsGrey = false;
         return (block, new ShopCard { Reward = reward, Button = block.AddControl<QLButton>() });
-    }
-
-    private void AddPicture(UiRect face, float x, float y, float size)
-    {
-        Picture = RewardPicture.Add(face, x, y, size);
-        Picture.Show(Reward);
     }
 
     private Label AddAmount(UiRect face, float size)

@@ -30,7 +30,7 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        var now = (CanPay: Sales.CanPay(Reward), HasEnough: Reward.Rewards is [var first, ..] && Times.HasEnough(first));
+        var now = (CanPay: Sales.CanPay(Reward), HasEnough: Reward.FirstReward is { } first && Times.HasEnough(first));
         if (now == shown)
             return;
 
@@ -43,7 +43,7 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
     protected override void OnEnabled()
     {
         // Nobody upgrades while the shop is open.
-        (shown, isUseless) = (null, Reward.FirstRewardType == RewardType.Money && Upgrades.IsSoldOut);
+        (shown, isUseless) = (null, Reward.IsMoneyReward && Upgrades.IsSoldOut);
         FrameUpdate();
     }
 

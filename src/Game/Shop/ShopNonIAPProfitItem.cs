@@ -21,10 +21,10 @@ public sealed class ShopNonIAPProfitItem : UiComponent, IFrameUpdate
     [Inject]
     public RewardTimes Times { get; set; } = null!;
 
-    private RewardType Reward { get; init; }
+    private IAPRewardMap Reward { get; init; } = null!;
 
     /// <summary>Above the card's picture.</summary>
-    public static void Add(UiRect card, RewardType reward)
+    public static void Add(UiRect card, IAPRewardMap reward)
     {
         var mark = card.AddImage("Active", new BoxSprite(Tone.Green.Top, Tone.Green.Bottom, radius: 30, rim: 5)).Rect;
         mark.Hang(new Vector2(0.5f, 1), 0, -22, Width, Height);
@@ -40,20 +40,29 @@ public sealed class ShopNonIAPProfitItem : UiComponent, IFrameUpdate
         if (seconds == shownSeconds)
             return;
 
-        var hasBegun = shownSeconds >= 0 && seconds > shownSeconds;
         shownSeconds = seconds;
         mark.Object.IsActiveSelf = seconds > 0;
         var text = GameUtility.FormatDurationShort(TimeSpan.FromSeconds(seconds));
         // Hours and minutes are whole words in some languages.
         mark.Size = new Vector2(Math.Clamp(time.Number.WidthOf(text) + ClockWidth, Width, MostWidth), Height);
         time.Show(text);
-        if (hasBegun)
-            mark.Transform.Punch(1.25f, 0.1f, 0.2f);
     }
 
     protected override void OnEnabled()
     {
+        GameEvents.TimedBoostGranted += Cheer;
         shownSeconds = -1;
         FrameUpdate();
+    }
+
+    protected override void OnDisabled() => GameEvents.TimedBoostGranted -= Cheer;
+
+    /// <summary>The boost of another card leaves this one alone.</summary>
+    private void Cheer()
+    {
+        var before = shownSeconds;
+        FrameUpdate();
+        if (shownSeconds > before)
+            mark.Transform.Punch(1.25f, 0.1f, 0.2f);
     }
 }

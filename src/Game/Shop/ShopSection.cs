@@ -1,3 +1,5 @@
+using Boosters;
+using Engine.Content;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
@@ -27,7 +29,7 @@ public sealed class ShopSection : UiComponent
         title.Rect.At(8, 0, width - 16, 70);
         title.Says(content.Title, isUpperCase: true);
         List<(FeatureType, SceneObject)> cards = [];
-        foreach (var row in Rows(content.Items))
+        foreach (var row in Rows(FindSound(rect.World, content.Items)))
         {
             var cardWidth = (width - ((row.Length - 1) * Gap)) / row.Length;
             for (var i = 0; i < row.Length; i++)
@@ -52,6 +54,17 @@ public sealed class ShopSection : UiComponent
         });
     }
 
+    /// <summary>Nobody shall pay for a boost that can't start.</summary>
+    private static List<ShopItemSO> FindSound(GameWorld world, IReadOnlyList<ShopItemSO> items)
+    {
+        var boosts = world.Settings<TimedBoostsSO>();
+        var sound = items.Where(item => boosts.CanStart(item.Reward)).ToList();
+        foreach (var item in items.Except(sound))
+            GameLog.Error($"The shop leaves out '{item.Reward.AnalyticParameterName}': settings/TimedBoosts must list its boost as one that ends.");
+
+        return sound;
+    }
+
     /// <summary>As few rows as possible, and none much shorter than the others.</summary>
     private static IEnumerable<ShopItemSO[]> Rows(IReadOnlyList<ShopItemSO> items)
     {
@@ -64,15 +77,18 @@ public sealed class ShopSection : UiComponent
         var reward = item.Reward;
         var fly = card.Object.Add(new CurrencyFlyActionHandler
         {
-            CurrencyType = reward.FirstRewardType, ScreenType = ScreenType.Shop, Source = card.Picture.Rect,
+            CurrencyType = reward.FirstRewardType,
+            BoostType = reward.FirstReward?.BoostType ?? default,
+            ScreenType = ScreenType.Shop,
+            Source = card.Picture.Rect,
         });
         if (item.IsDaily)
             card.Object.Add(new ShopDailyItem { Place = card, Item = item, Fly = fly });
         else
             card.Object.Add(new ShopNonIAPItem { Place = card, Reward = reward, Fly = fly });
 
-        if (RewardTimes.Ends(reward.FirstRewardType))
-            ShopNonIAPProfitItem.Add(card.Rect, reward.FirstRewardType);
+        if (reward.FirstReward is { } first && RewardTimes.Ends(first.RewardType))
+            ShopNonIAPProfitItem.Add(card.Rect, first);
     }
 
     private static Tone ToneOf(ShopCardColor color) => color switch

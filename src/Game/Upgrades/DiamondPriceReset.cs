@@ -6,16 +6,10 @@ namespace Game.Upgrades;
 /// <summary>After a run, prices in diamonds start again from 1.</summary>
 public sealed class DiamondPriceReset : IDisposable
 {
-    private readonly ThreeButtonDiamondCounter upgrades;
-    private readonly BoosterUpgradeCounter booster;
     private readonly CurrentWhirlix whirlix = CurrentWhirlix.Instance;
     private bool hasRun;
 
-    public DiamondPriceReset(ThreeButtonDiamondCounter upgrades, BoosterUpgradeCounter booster)
-    {
-        (this.upgrades, this.booster) = (upgrades, booster);
-        whirlix.PhaseChanged += Follow;
-    }
+    public DiamondPriceReset() => whirlix.PhaseChanged += Follow;
 
     public void Dispose() => whirlix.PhaseChanged -= Follow;
 
@@ -27,7 +21,6 @@ public sealed class DiamondPriceReset : IDisposable
             return;
 
         hasRun = false;
-        upgrades.ResetAll();
-        booster.Reset();
+        UpgradeCounters.ResetAll();
     }
 }

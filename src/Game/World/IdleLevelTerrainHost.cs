@@ -15,7 +15,7 @@ public sealed class IdleLevelTerrainHost : Component
     private CancellationTokenSource? loading;
 
     /// <summary>The root of the level that stands; null when there is none.</summary>
-    public Transform? ContentRoot => level is { IsLoaded: true, Roots: [var root, ..] } ? root.Transform : null;
+    public Transform? ContentRoot => LevelSceneRoots.FindContentRoot(level);
 
     /// <summary>
     /// Replaces the level, also one that still loads: its load is cancelled. Most of the work runs on other threads. What fails

@@ -27,16 +27,8 @@ public static partial class BrenvicAPI
     /// <summary>All platforms that the game waits for have started, or are given up. The boot goes on from here.</summary>
     public static bool IsInitialized => Mono is { IsInitialized: true };
 
-    public static RemoteValues Remote => Mono?.Remote ?? RemoteValues.None;
-
-    /// <summary>Tells players apart, and nothing else about them.</summary>
-    public static string InstallationId => Mono?.Installation.Id ?? "";
-
-    /// <summary>Seconds of this session.</summary>
-    public static int SessionPlaytime => Mono?.Platforms.Korvane.SessionPlaytime ?? 0;
-
-    /// <summary>Null without services.</summary>
-    public static UserTags? UserTags => Mono?.UserTags;
+    /// <summary>Whether the log tells what the services do.</summary>
+    public static bool IsDevModeEnabled => Mono is { IsDevMode: true };
 
     public static DebugEntries? Debug => Mono?.Debug;
 
@@ -46,7 +38,7 @@ public static partial class BrenvicAPI
         if (GetParametersForEvent is { } ask)
             TrackCustomEvent(name, ask(name));
         else if (Mono is not null)
-            Log.Error($"Event '{name}' is lost, because nobody knows its parameters yet.");
+            Log.Error($"[Brenvic] ERROR: Parameter dictionary is null on event request: {name}");
     }
 
     public static void TrackCustomEvent(string name, IReadOnlyDictionary<string, string> parameters)
@@ -66,8 +58,15 @@ public static partial class BrenvicAPI
     /// <summary>A line in the log that only developers see.</summary>
     public static void WriteLine(string message)
     {
-        if (Mono is { IsDevMode: true })
-            Log.Info($"[Brenvic] {message}");
+        if (IsDevModeEnabled)
+            Log.Info($"[Brenvic]: {message}");
+    }
+
+    /// <summary>The same, once the condition is met.</summary>
+    public static void WriteLinePredicate(string message, Func<bool> condition)
+    {
+        if (Mono is { } mono)
+            WriteLater(mono, message, condition).Forget("A line that waits for something");
     }
 
     public static void AddDebugMethod(string name, Action method, string category = "") => Mono?.Debug.Add(new DebugMethod(name, category, method));
@@ -75,4 +74,10 @@ public static partial class BrenvicAPI
     public static void AddDebugInfo(string name, Func<string> value, string title = "") => Mono?.Debug.Add(new DebugInfo(name, title, value));
 
     internal static void RaiseEventTracked(string name, IReadOnlyDictionary<string, string> parameters) => EventTracked.Raise(name, parameters);
+
+    private static async Task WriteLater(BrenvicMono mono, string message, Func<bool> condition)
+    {
+        await mono.World.Tasks.Until(condition, mono.DestroyToken);
+        WriteLine(message);
+    }
 }

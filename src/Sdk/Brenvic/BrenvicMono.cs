@@ -31,6 +31,8 @@ public sealed class BrenvicMono : Component
 
     internal AttributionDesk Attribution { get; private set; } = null!;
 
+    internal ConnectionWatch Connection { get; private set; } = null!;
+
     public UserTags UserTags { get; private set; } = null!;
 
     public DebugEntries Debug { get; } = new();
@@ -44,10 +46,16 @@ public sealed class BrenvicMono : Component
         set => Installation.Memory.SetInt(DevModeKey, value ? 1 : 0);
     }
 
+    /// <summary>Whether a platform has started.</summary>
+    public bool IsReady(IPlatform platform) => starter.IsReady(platform);
+
     public void Track(string name, IReadOnlyDictionary<string, string> parameters)
     {
         if (IsDevMode)
-            BrenvicAPI.WriteLine($"Event {name}: {string.Join(", ", parameters.Select(static entry => $"{entry.Key}: {entry.Value}"))}");
+        {
+            var pairs = parameters.Select(static entry => $"{entry.Key}: {entry.Value}");
+            BrenvicAPI.WriteLine($"Logging custom event: {name} with parameters: {string.Join(", ", pairs)}");
+        }
 
         foreach (var analytics in (ReadOnlySpan<IAnalytics>)[Platforms.SecondaryAnalytics, Platforms.Korvane, Platforms.CloudPlatform])
             analytics.Tell(name, platform => platform.Track(name, parameters));
@@ -60,6 +68,7 @@ public sealed class BrenvicMono : Component
         var networkStart = World.Tasks.Until(() => starter.IsReady(Platforms.Mediation), DestroyToken);
         Adverts = new AdvertDesk(this, networkStart);
         Attribution = new AttributionDesk(this);
+        Connection = new ConnectionWatch(World.Tasks, DestroyToken);
         experiments = new ExperimentReports(this);
         UserTags = new UserTags(Platforms.Korvane, Installation, Debug);
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
@@ -96,7 +105,7 @@ public sealed class BrenvicMono : Component
         ];
         foreach (var (platform, boot) in order)
         {
-            Debug.Add(new DebugInfo(platform.Name, "Quarlet", () => starter.IsReady(platform).ToString()));
+            Debug.Add(new DebugInfo(platform.Name, "Quarlet", () => IsReady(platform).ToString()));
             await starter.Start(platform, boot);
         }
 
@@ -106,6 +115,7 @@ public sealed class BrenvicMono : Component
         // First, so that all events from here on belong to the variants of this player.
         experiments.Report();
         Attribution.Report().Forget("Reporting where the player comes from");
+        BugReports?.SendCrash().Forget("Telling of a crash");
         Platforms.Korvane.QueueTuning.Follow(World.Tasks, DestroyToken).Forget("Asking for the settings of the event queue");
     }
 

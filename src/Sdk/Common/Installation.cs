@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Platform;
 using Engine.Preferences;
 
@@ -59,6 +60,8 @@ public sealed class Installation : IDisposable
     /// <summary>Starts of the game, this one included.</summary>
     public int SessionCount { get; }
 
+    public bool IsFirstSession => SessionCount == 1;
+
     /// <summary>
     /// Events of developers and testers stay apart from those of players. A start with <c>--debug</c> is one of theirs, unless they chose otherwise.
     /// </summary>
@@ -70,6 +73,13 @@ public sealed class Installation : IDisposable
 
     /// <summary>Counts from the next start on.</summary>
     public void UseSandbox(bool use) => Memory.SetInt(ProductionKey, use ? 0 : 1);
+
+    /// <summary>In a text that may be passed on.</summary>
+    /// <param name="idfa">By which advertisers know this machine.</param>
+    public string Describe(string idfa) => PersonalNames.Hide(
+        $"\n --- Additional Informations ---Platform: {System.DeviceType} OSVersion: {System.OperatingSystem} ---DeviceID: {Id}"
+        + $" ---AppVersion: {Version} ---EngineVersion: {RuntimeInformation.FrameworkDescription} ---IDFA: {idfa}"
+        + $" ---Country: {CultureInfo.CurrentCulture.Name} ProductName: {AppName} ---");
 
     public void Dispose() => Memory.Dispose();
 }

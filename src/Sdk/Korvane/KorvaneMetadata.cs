@@ -45,7 +45,7 @@ internal sealed class KorvaneMetadata(LocalAnalytics events, Installation instal
             ["deviceId"] = installation.Id,
             ["os"] = installation.System.OperatingSystem,
             ["deviceModel"] = installation.System.DeviceModel,
-            ["isFirstBoot"] = installation.SessionCount == 1 ? "True" : "False",
+            ["isFirstBoot"] = installation.IsFirstSession.ToString(),
             ["appIdentifier"] = installation.AppName,
             ["currentBootBuildNumber"] = installation.Version,
             ["korvaneFirstBootBuildNumber"] = installation.FirstVersion,

@@ -28,7 +28,7 @@ internal sealed class PlatformStarter(FrameTasks tasks, CancellationToken end)
     /// <summary>Ends when the next platform may start.</summary>
     public async Task Start(IPlatform platform, BootConfiguration boot)
     {
-        var start = Run(platform);
+        var start = Run(platform, boot);
         if (boot.IsPrecondition)
             preconditions.Add(start);
 
@@ -39,6 +39,7 @@ internal sealed class PlatformStarter(FrameTasks tasks, CancellationToken end)
     /// <summary>Ends when the game may go on.</summary>
     public async Task WaitForPreconditions()
     {
+        BrenvicAPI.WriteLine("Waiting for all InitializeRunner flags.");
         var allReady = Task.WhenAll(preconditions);
         await Task.WhenAny(allReady, patience);
         end.ThrowIfCancellationRequested();
@@ -51,13 +52,16 @@ internal sealed class PlatformStarter(FrameTasks tasks, CancellationToken end)
     private static void TellSeconds(string name, long since) => BrenvicAPI.WriteLine(
         string.Create(CultureInfo.InvariantCulture, $"{name} init benchmark: {Stopwatch.GetElapsedTime(since).TotalSeconds:0.00} seconds."));
 
-    private async Task Run(IPlatform platform)
+    private async Task Run(IPlatform platform, BootConfiguration boot)
     {
         var start = Stopwatch.GetTimestamp();
         try
         {
             await platform.Start();
             ready.Add(platform);
+            BrenvicAPI.WriteLine(boot.BlocksOthers
+                ? $"Running initializer with a hold on main thread: {platform.Name}"
+                : $"Ran initializer method without blocking main thread: {platform.Name}");
             TellSeconds(platform.Name, start);
         }
         catch (Exception exception)

@@ -50,6 +50,24 @@ public static class Stopwatch
 
     public static bool TryGet(string key, [NotNullWhen(true)] out Watch? watch) => watches.TryGetValue(key, out watch);
 
+    public static bool Has(string key) => watches.ContainsKey(key);
+
+    public static void Delete(string key)
+    {
+        if (!TryDelete(key))
+            throw new KeyNotFoundException($"Watch {key} not found.");
+    }
+
+    /// <summary>False where there is none.</summary>
+    public static bool TryDelete(string key)
+    {
+        if (!watches.Remove(key))
+            return false;
+
+        Save();
+        return true;
+    }
+
     public static void DeleteAll()
     {
         watches.Clear();

@@ -20,9 +20,17 @@ public sealed class CommandLineTests
     [InlineData("--colour red", "Unknown option '--colour'")]
     [InlineData("--frames", "--frames needs a value")]
     [InlineData("--frames -3", "'-3'")]
+    [InlineData("--frames --fixed-frame", "--frames needs a value")]
+    [InlineData("--data ", "--data needs a value")]
     [InlineData("--size 540", "such as 540x960")]
+    [InlineData("--grass 1", "--grass needs Auto, ComputeShader, Universal, not '1'")]
+    [InlineData("--pilot good", "--pilot needs --self-play")]
     [InlineData("--shot a.png", "SECONDS:FILE.png")]
     [InlineData("--shot 2:a.jpg", "SECONDS:FILE.png")]
+    [InlineData("--shot NaN:a.png", "SECONDS:FILE.png")]
+    [InlineData("--stats /", "--stats can't write '/': It is a folder")]
+    [InlineData("--shot 2:/dev/null/a.png", "--shot can't write '/dev/null/a.png'")]
+    [InlineData("--stats a --record-sound ./a", "--stats and --record-sound need a file each")]
     [InlineData("--input nowhere.txt", "nowhere.txt")]
     public void A_mistake_is_told_in_the_users_words(string arguments, string expected)
     {
@@ -39,6 +47,8 @@ public sealed class CommandLineTests
     [InlineData("wheel 0.5 0.5 down")]
     [InlineData("key Banana down")]
     [InlineData("key 12 down")]
+    [InlineData("key A,B down")]
+    [InlineData("wheel 0.5 0.5 NaN")]
     [InlineData("key B")]
     [InlineData("controller")]
     [InlineData("stick 0 -1.2")]
@@ -52,5 +62,16 @@ public sealed class CommandLineTests
         var mistake = Assert.Throws<UsageException>(() => InputScript.Parse(lines, "run.txt"));
 
         Assert.Contains($"run.txt, line 4: '1 {wrong}'", mistake.Message);
+    }
+
+    [Fact]
+    public void Finding_out_whether_a_file_can_be_written_leaves_it_as_it_is()
+    {
+        using var folder = new TestFolder().Write("old.json", "of the last run");
+
+        CommandLine.Parse(["--stats", folder.PathOf("old.json"), "--record-states", folder.PathOf("new.txt")]);
+
+        Assert.Equal("of the last run", folder.Read("old.json"));
+        Assert.False(File.Exists(folder.PathOf("new.txt")));
     }
 }

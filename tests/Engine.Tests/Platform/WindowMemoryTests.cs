@@ -23,4 +23,17 @@ public sealed class WindowMemoryTests
 
         Assert.Equal((keptWidth, keptHeight), memory.Size);
     }
+
+    [Theory]
+    [InlineData(100_000, 100_000)]
+    [InlineData(540, int.MaxValue)]
+    [InlineData(-540, 960)]
+    public void A_size_that_no_window_can_have_counts_as_none(int width, int height)
+    {
+        using var preferences = new PreferenceStore();
+        preferences.SetInt("WindowWidth", width);
+        preferences.SetInt("WindowHeight", height);
+
+        Assert.Null(new WindowMemory(preferences).Size);
+    }
 }

@@ -100,6 +100,30 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal("123a b", field.Text);
     }
 
+    [Theory]
+    [InlineData("\U0001F600")]
+    [InlineData("e\u0301")]
+    [InlineData("\U0001F468\u200D\U0001F469\u200D\U0001F467")]
+    [InlineData("\U0001F1EB\U0001F1F7")]
+    public void What_readers_take_for_one_sign_is_never_split(string sign)
+    {
+        var field = AddField();
+        field.LongestText = 2 + sign.Length;
+        stage.Tap(Middle);
+
+        stage.Frame(InputEvent.Text($"ab{sign}{sign}"));
+        Assert.Equal($"ab{sign}", field.Text);
+        Press(Key.Backspace);
+        stage.Frame(InputEvent.Text($"c{sign}"));
+        Assert.Equal("abc", field.Text);
+
+        field.Text = $"a{sign}";
+        Press(Key.Left);
+        stage.Frame(InputEvent.Text("b"));
+        Press(Key.Right, Key.Left, Key.Delete);
+        Assert.Equal("ab", field.Text);
+    }
+
     private void Press(params ReadOnlySpan<Key> keys)
     {
         foreach (var key in keys)

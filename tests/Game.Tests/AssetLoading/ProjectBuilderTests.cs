@@ -156,12 +156,33 @@ public sealed class ProjectBuilderTests : IDisposable
         Assert.DoesNotContain(coins, coin => coin.Exists());
     }
 
+    [Fact]
+    public void A_pool_counts_what_is_in_use()
+    {
+        var coins = Enumerable.Range(0, 3).Select(_ => ProjectBuilder.GetObjectFromPool("TestCoin")).ToList();
+        ProjectBuilder.ReleaseObjectToPool("TestCoin", coins[0]);
+        coins[1].DestroyNow();
+        Assert.Equal(1, ProjectBuilder.GetActiveCount("TestCoin"));
+
+        ProjectBuilder.ClearPool("TestCoin");
+
+        Assert.Equal(0, ProjectBuilder.GetActiveCount("TestCoin"));
+        Assert.Equal([false, false, true], coins.Select(coin => coin.Exists()));
+    }
+
     [Theory]
     [InlineData("UIAssets-UI-Assets", "UIAssets", "UI-Assets")]
     [InlineData("Pool", "Pool", "Pool")]
     [InlineData("A-", "A", "")]
     public void A_path_splits_at_its_first_hyphen(string path, string collection, string container) =>
         Assert.Equal((collection, container), Extensions.GetKeys(path));
+
+    [Theory]
+    [InlineData("Coin", "Coin")]
+    [InlineData("Coin_Big(Clone)", "Coin")]
+    [InlineData("(Clone)Coin", "(Clone)Coin")]
+    public void An_objects_name_tells_the_key_that_it_was_asked_for_by(string name, string key) =>
+        Assert.Equal(key, new SceneObject(name, world.Scenes.Active).GetAssetKey());
 
     private T Run<T>(Func<Task<T>> start)
     {

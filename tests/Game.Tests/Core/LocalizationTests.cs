@@ -22,13 +22,16 @@ public sealed partial class LocalizationTests
         Assert.Equal(language, LocalizationHelpers.ToEnum(code));
 
     [Theory]
-    [InlineData("tr", "Kilidi aç, ılık", "KİLİDİ AÇ, ILIK")]
-    [InlineData("de", "Straße, i", "STRASSE, I")]
-    public void Upper_case_follows_the_language(string language, string text, string upper)
+    [InlineData("tr", "ilk Kilidi aç, ılık", "İLK KİLİDİ AÇ, ILIK", "ilk kilidi aç, ılık", "İlk kilidi aç, ılık")]
+    [InlineData("de", "straße, I", "STRASSE, I", "strasse, i", "Strasse, i")]
+    [InlineData("en", "", "", "", "")]
+    public void Upper_and_lower_case_follow_the_language(string language, string text, string upper, string lower, string capital)
     {
         LocalizationHelpers.Use(new Texts(new ContentIndex(ContentIndex.FindFolder()), new PreferenceStore(), language));
 
         Assert.Equal(upper, text.ToUpperLocalized());
+        Assert.Equal(lower, upper.ToLowerLocalized());
+        Assert.Equal(capital, upper.ToCapitalCase());
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using QuarletSDK.EnumParameters;
+using QuarletSDK.ListParameters;
 using QuarletSDK.ParameterSystem;
 
 namespace Game.Tests.Core;
@@ -44,6 +45,9 @@ public sealed class ParameterTests
         { new FloatParameter(), "1e99" },
         { new BoolParameter(), "1" },
         { new ScreenTypeParameter(), "Garage" },
+        { new IntListParameter([1]), "[1,2.5]" },
+        { new StringListParameter(["a"]), "[null]" },
+        { new StringListParameter(["a"]), "" },
     };
 
     [Theory]
@@ -54,5 +58,37 @@ public sealed class ParameterTests
 
         Assert.Throws<FormatException>(() => parameter.SetFromString(text));
         Assert.Equal(before, parameter.GetAsString());
+    }
+
+    [Fact]
+    public void A_list_that_changes_leaves_its_default_alone()
+    {
+        var parameter = new IntListParameter([1, 2]);
+        parameter.Value.Add(3);
+        Assert.Equal("[1,2,3]", parameter.GetAsString());
+
+        parameter.ResetToDefault();
+        parameter.Value.Add(4);
+        parameter.ResetToDefault();
+
+        Assert.Equal([1, 2], parameter.Value);
+    }
+
+    [Fact]
+    public void Of_two_parameters_with_one_name_the_first_counts_and_somebody_hears_of_it()
+    {
+        using var log = new LogLines("lists 'meters' more than once");
+        var twice = new GameParameters
+        {
+            Parameters =
+            [
+                new("meters", ParameterValueType.Int, ParameterSaving.Never, "7"),
+                new("lanes", ParameterValueType.IntList, ParameterSaving.Never, "[3,4]"),
+                new("meters", ParameterValueType.String, ParameterSaving.Always, "far"),
+            ],
+        };
+
+        Assert.Equal(["7", "[3,4]"], twice.Create().Select(static asset => asset.GetAsString()));
+        Assert.Single(log.All);
     }
 }

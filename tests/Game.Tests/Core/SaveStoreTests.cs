@@ -57,6 +57,29 @@ public sealed class SaveStoreTests : IDisposable
         Assert.Equal(7, SaveStore.Load<Energy>("energy")!.Segments);
     }
 
+    [Fact]
+    public void Records_of_a_list_come_back_as_what_they_were()
+    {
+        var chests = new List<Chest> { new(1), new GoldenChest(2, 50, Inside: new GoldenChest(3, 10)), new PaintedChest(4, "red") };
+
+        SaveStore.Save("chests", chests);
+
+        Assert.Equal(chests, SaveStore.Load<List<Chest>>("chests"));
+        Assert.StartsWith("""[{"$type":"Chest","Number":1,"Inside":null},{"$type":"GoldenChest",""", preferences.GetString("chests"));
+        preferences.SetString("chests", """[{"Number":1},{"$type":"OldGold","Coins":50,"Number":2}]""");
+        Assert.Equal([new(1), new GoldenChest(2, 50)], SaveStore.Load<List<Chest>>("chests")!);
+    }
+
+    [Fact]
+    public void Records_of_a_list_are_only_what_derives_from_its_type()
+    {
+        preferences.SetString("chests", """[{"$type":"Energy","Number":1}]""");
+
+        Assert.Throws<JsonException>(() => SaveStore.Load<List<Chest>>("chests"));
+        Assert.Throws<JsonException>(() => SaveStore.Load<List<Shape>>("chests"));
+        Assert.Throws<NotSupportedException>(() => SaveStore.Save("chests", new List<Chest> { new NamelessChest() }));
+    }
+
     [Theory]
     [InlineData("""{"$type":"System.Diagnostics.Process","Segments":7}""")]
     [InlineData("""{"Segments":""")]
@@ -134,6 +157,22 @@ public sealed class SaveStoreTests : IDisposable
 
         Assert.Equal(["cleared with 0", "reload with 0"], heard);
     }
+
+    [SavedRecord("Chest")]
+    private record Chest(int Number, Chest? Inside = null);
+
+    [SavedRecord("GoldenChest", FormerName = "OldGold")]
+    private record GoldenChest(int Number, int Coins, Chest? Inside = null) : Chest(Number, Inside);
+
+    [SavedRecord("PaintedChest")]
+    private sealed record PaintedChest(int Number, string Colour) : GoldenChest(Number, 0);
+
+    private sealed record NamelessChest() : Chest(5);
+
+    private abstract record Shape;
+
+    [SavedRecord("Ball")]
+    private sealed record Ball : Shape;
 
     [SavedRecord("Energy", FormerName = "Old.Energy")]
     private sealed class Energy

@@ -20,6 +20,45 @@ public sealed class CurrencyWalletTests : IDisposable
     }
 
     [Fact]
+    public void The_hub_reaches_each_balance_and_tells_only_of_its_changes()
+    {
+        List<string> told = [];
+        GameEvents.MoneyChanged += () => told.Add("money");
+        GameEvents.GoldChanged += () => told.Add("gold");
+        GameEvents.WrenchesChanged += () => told.Add("wrenches");
+        GameEvents.UpgradeCurrencyChanged += () => told.Add("upgrades");
+
+        Assert.Equal((4, "money, money"), Use(GameEvents.AddMoney!, GameEvents.SpendMoney!, GameEvents.GetMoney!));
+        Assert.Equal((4, "gold, gold"), Use(GameEvents.AddGold!, GameEvents.SpendGold!, GameEvents.GetGold!));
+        Assert.Equal((4, "wrenches, wrenches"), Use(GameEvents.AddWrenches!, GameEvents.SpendWrenches!, GameEvents.GetWrenches!));
+        Assert.Equal(
+            (4, "upgrades, upgrades"), Use(GameEvents.AddUpgradeCurrency!, GameEvents.SpendUpgradeCurrency!, GameEvents.GetUpgradeCurrency!));
+
+        GameEvents.IdleSceneReady.Raise();
+        Assert.Equal(["money", "gold", "wrenches", "upgrades"], told);
+
+        (double Balance, string Told) Use(Action<double> add, Action<double> spend, Func<double> get)
+        {
+            add(7);
+            spend(3);
+            var changes = string.Join(", ", told);
+            told.Clear();
+            return (get(), changes);
+        }
+    }
+
+    [Fact]
+    public void Adding_wrenches_never_takes_any_but_they_can_be_spent()
+    {
+        GameEvents.AddWrenches!(6);
+        GameEvents.AddWrenches!(-5);
+        Assert.Equal(6, GameEvents.GetWrenches!());
+
+        Assert.True(player.Wallet.Wrenches.TryPay(4, static () => { }));
+        Assert.Equal(2, GameEvents.GetWrenches!());
+    }
+
+    [Fact]
     public void Whoever_earned_a_price_in_fractions_can_pay_it()
     {
         for (var i = 0; i < 10; i++)

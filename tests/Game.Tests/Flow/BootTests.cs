@@ -119,14 +119,31 @@ public sealed class BootTests : IDisposable
         Assert.Contains("no IdleLevelTerrainHost", Assert.Throws<InvalidOperationException>(game.RunToIdle).Message);
     }
 
-    [Fact]
-    public void Nobody_is_left_in_a_world_without_its_idle_screen()
+    [Theory]
+    [InlineData(ScreenType.Idle)]
+    [InlineData(ScreenType.StopedScreen)]
+    [InlineData(ScreenType.LevelCompleteScreen)]
+    public void Nobody_is_left_in_a_world_without_a_screen_that_every_player_needs(ScreenType missing)
     {
         using var game = new RunningGame(data);
-        GameEvents.ReloadLevelData += () => game.World.FindFirst<ScreenLoader>()!.ScreenData =
-            new ScreenDataSO { ScreenKeys = new Dictionary<ScreenType, ScreenSettings> { [ScreenType.Idle] = new("Gone") } };
+        TakeAway(game, missing);
 
         Assert.Contains("Gone", Assert.ThrowsAny<Exception>(game.RunToIdle).Message);
+    }
+
+    [Fact]
+    public void A_screen_that_cannot_be_made_keeps_nobody_from_playing()
+    {
+        using var game = new RunningGame(data);
+        TakeAway(game, ScreenType.QuestList, ScreenType.Shop);
+        game.RunToIdle();
+        Assert.Equal(2, game.Errors.Count);
+
+        game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.Shop));
+        Assert.Contains("Shop can't be opened", game.Errors.Last());
+        Assert.True(GameEvents.IsIdleScreenFree);
+        game.Pull();
+        game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning);
     }
 
     [Fact]
@@ -236,6 +253,105 @@ public sealed class BootTests : IDisposable
         Assert.NotNull(CurrentWhirlix.Instance.Controller);
         Assert.False(GameEvents.IsTransitionShowing);
     }
+
+    [Fact]
+    public void Whoever_asks_for_a_scene_that_the_game_does_not_have_stays_where_they_are()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+
+        game.Do(static () => GameEvents.ChangeScene.Raise(SceneType.Garage));
+        game.Do(static () => GameEvents.ChangeSceneAdditive.Raise(SceneType.RaceMechanics));
+        game.RunFrames(5);
+
+        Assert.Collection(
+            game.Errors, static error => Assert.Contains("no scene Garage", error), static error => Assert.Contains("no scene RaceMechanics", error));
+        Assert.Null(LoadingScreenController.ActiveInstance);
+        Assert.True(GameEvents.IsIdleScreenFree);
+        Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+    }
+
+    [Fact]
+    public void The_idle_world_comes_also_when_no_mode_switcher_has_come_forward()
+    {
+        using var game = new RunningGame(data);
+        game.RunUntil(static () => GameEvents.ModeSwitcherRegistered is not null);
+        GameEvents.ModeSwitcherRegistered = null;
+
+        game.RunToIdle();
+        Assert.Equal((ScreenType.Idle, false), (GameEvents.CurrentScreen, GameEvents.IsTransitionShowing));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_mode_without_a_builder_ends_the_start_with_its_reason()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        game.ReadAnew("GameSettings/GameSettings", """{ "defaultMode": "none" }""");
+        game.Do(static () => GameEvents.ChangeScene.Raise(SceneType.Main));
+
+        Assert.Contains("defaultMode None", Assert.Throws<ContentException>(() => game.RunFrames(600)).Message);
+    }
+
+    /// <param name="frames">How far the build has come.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(4)]
+    [InlineData(12)]
+    public void A_world_that_is_taken_down_while_it_is_built_leaves_nothing_and_can_come_again(int frames)
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var modes = game.World.FindFirst<ModeSwitcher>()!;
+        game.Do(() => modes.SwitchModeAsync(GameMode.Idle, forceRebuild: true).Forget("A build"));
+        game.RunFrames(frames);
+
+        var unloading = Task.CompletedTask;
+        game.Do(() => unloading = modes.UnloadAsync());
+        game.RunUntil(() => unloading.IsCompletedSuccessfully);
+        game.RunFrames(10);
+        Assert.Null(modes.Manager.ActiveBuilder);
+        Assert.Equal(["Main"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => modes.SwitchModeAsync(GameMode.Idle).Forget("The way back"));
+        game.RunUntil(() => isReady);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_level_can_also_change_in_sight()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.LevelCompleteScreen));
+        var builder = game.World.FindFirst<IdleBuilder>()!;
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => builder.RefreshForFunnelAdvanceAsync().Forget("The next level"));
+        game.Do(() => builder.RefreshForFunnelAdvanceAsync().Forget("A call too many"));
+        Assert.False(isReady);
+        game.RunUntil(() => isReady);
+
+        Assert.True(GameEvents.IsIdleScreenFree);
+        Assert.True(builder.HasTerrain && builder.HasWhirlix);
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Their templates are missing, as soon as there is a table of screens.</summary>
+    private static void TakeAway(RunningGame game, params ScreenType[] screens) => GameEvents.ReloadLevelData += () =>
+    {
+        var loader = game.World.FindFirst<ScreenLoader>()!;
+        var keys = loader.ScreenData.ScreenKeys.ToDictionary();
+        foreach (var screen in screens)
+            keys[screen] = keys[screen] with { Key = "Gone" };
+
+        loader.ScreenData = new ScreenDataSO { ScreenKeys = keys };
+    };
 
     private static WeakReference<Model> Load(RunningGame game, string model) => new(game.World.Get<ContentStore>().Load<Model>(model));
 

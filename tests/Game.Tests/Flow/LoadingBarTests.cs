@@ -16,12 +16,17 @@ public sealed class LoadingBarTests
     }
 
     [Fact]
-    public void Progress_never_goes_back()
+    public void Progress_never_goes_back_and_every_rise_is_told_once()
     {
         var progress = new BootProgressReporter();
+        var heard = new List<float>();
+        progress.AddProgressListener(heard.Add);
         progress.ReportPhase(BootProgressPhase.MainScene, 1);
         progress.ReportPhase(BootProgressPhase.Preload, 0.5f);
-        Assert.Equal(0.9f, progress.Progress);
+        progress.Report(0.9f);
+        progress.Complete();
+        progress.Complete();
+        Assert.Equal([0.9f, 1], heard);
     }
 
     /// <param name="seconds">How long the bar has run when it is looked at.</param>
@@ -55,6 +60,30 @@ public sealed class LoadingBarTests
         var progress = new BootProgressReporter();
         progress.ReportDownload(0.5f);
         Assert.Equal(0.4f, Run(new CreepingProgress(), 60, progress.Progress, isComplete: false, creeps: false));
+    }
+
+    [Fact]
+    public void The_bar_can_show_the_way_to_the_next_level_and_runs_out_when_that_is_done()
+    {
+        using var game = new TestScreens();
+        game.Do(() => new LoadingScreenTemplate().Build(new SceneObject("Loading", game.World.Scenes.Persistent)));
+        BootProgressReporter.GetOrCreate().Complete();
+        game.RunFrames(300);
+        var bar = LoadingScreenController.ActiveInstance!;
+        Assert.Equal(1, bar.DisplayProgress);
+
+        game.Do(bar.BeginWinAdvanceSession);
+        game.RunFrames(1200);
+        Assert.Equal(0.92f, bar.DisplayProgress, 0.01f);
+
+        var filled = Task.CompletedTask;
+        game.Do(() => filled = bar.WaitUntilWinAdvanceFilledAsync(timeoutSeconds: 4));
+        game.RunFrames(2);
+        Assert.False(filled.IsCompleted);
+        game.Do(bar.CompleteWinAdvanceSession);
+        game.RunFrames(30);
+        Assert.True(filled.IsCompleted);
+        Assert.Equal(1, bar.DisplayProgress);
     }
 
     private static float Run(CreepingProgress bar, float seconds, float reported, bool isComplete, bool creeps = true)

@@ -313,7 +313,7 @@ internal sealed class PlayerBooks
                     due[TripleCoins] = Now + (reward.Quantity * 3600);
                     break;
                 case RewardType.X2Timer or RewardType.X5Timer:
-                    due[Name(TimerReward.BoostOf(reward.RewardType))] = Now + (reward.Quantity * 60);
+                    due[Name(reward.BoostType)] = Now + (reward.Quantity * 60);
                     break;
                 default:
                     throw new NotSupportedException($"The books don't know {reward.RewardType}.");

@@ -17,9 +17,13 @@ internal sealed class RemoteTexts : IRemoteConfig
         }
     }
 
+    public bool IsReady() => true;
+
     public void AddFetchedListener(Action listener) => fetched += listener;
 
     public void RemoveFetchedListener(Action listener) => fetched -= listener;
+
+    public bool HasValue(string key) => texts.ContainsKey(key);
 
     public string GetString(string key) => texts.GetValueOrDefault(key, "");
 

@@ -127,6 +127,22 @@ public sealed class ScreenLoaderTests : IDisposable
         Assert.Equal((ScreenType.Shop, ScreenType.QuestList), (GameEvents.CurrentScreen, GameEvents.CurrentPopup));
     }
 
+    [Fact]
+    public void A_screen_that_fails_as_it_begins_is_open_all_the_same_since_the_last_one_has_gone()
+    {
+        Open(ScreenType.Idle);
+        TestScreen.WhenItBegins = () =>
+        {
+            TestScreen.WhenItBegins = null;
+            throw new InvalidOperationException("It has no text.");
+        };
+
+        Open(ScreenType.Shop);
+
+        Assert.Equal(["TestScreenB"], Shown());
+        Assert.Equal(ScreenType.Shop, GameEvents.CurrentScreen);
+    }
+
     [Theory]
     [InlineData(ScreenType.Chest)]
     [InlineData(ScreenType.EnergyScreen)]

@@ -30,6 +30,19 @@ public sealed class AnalyticsContainerTests
     }
 
     [Fact]
+    public void Each_value_can_be_read_and_written_by_the_name_that_analytics_have_for_it()
+    {
+        var container = new AnalyticsContainer(settings.Get<AnalyticsMap>(), settings.Get<GameParameters>().Create());
+
+        container.Set("levelId", "4");
+        container.Set("LevelId", "5");
+
+        Assert.Equal(("4", null, null), (container.Get("levelId"), container.Get("LevelId"), container.Get("bolt")));
+        Assert.Equal("4", container.GetSnapshot()["levelId"]);
+        Assert.Equal(["bolt", "gem", "key", "ticket"], Enum.GetNames<AnalyticsParameterEnum>().Except(container.GetSnapshot().Keys).Order());
+    }
+
+    [Fact]
     public void What_is_listed_twice_is_carried_once()
     {
         var map = new AnalyticsMap

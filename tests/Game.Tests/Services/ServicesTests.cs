@@ -3,6 +3,7 @@ using BrenvicV3;
 using Engine.Platform;
 using Engine.Preferences;
 using Game.Levels;
+using Game.Services;
 using Managers;
 using Managers.Ads;
 using Managers.Installer;
@@ -128,6 +129,8 @@ public sealed class ServicesTests : IDisposable
         using var game = new TestScreens(data);
         game.RunUntil(static () => Stopwatch.IsInitialized);
         var (day, countdowns) = (Ostrand.GetTime(), Stopwatch.Now);
+        List<DateTime> heard = [];
+        DebugTimeShift.AddTimeShiftedListener(() => heard.Add(Ostrand.GetTime()));
 
         foreach (var name in new[] { "Week", "Day", "Hour", "Minutes", "Seconds" })
             game.Do(BrenvicAPI.Debug!.Methods.Single(method => method.Name == $"Add {name}").Run);
@@ -135,6 +138,21 @@ public sealed class ServicesTests : IDisposable
         var jump = new TimeSpan(days: 8, hours: 1, minutes: 1, seconds: 1).TotalSeconds;
         Assert.InRange((Ostrand.GetTime() - day).TotalSeconds, jump, jump + 30);
         Assert.InRange((Stopwatch.Now - countdowns) / 1000.0, jump, jump + 30);
+        Assert.Equal(5, heard.Count);
+        Assert.InRange((heard[0] - day).TotalDays, 7, 7.1);
+    }
+
+    [Theory]
+    [InlineData("1", 0)]
+    [InlineData("2", 1)]
+    public void A_start_on_level_1_is_noted(string level, int expected)
+    {
+        data.Write("preferences.json", $$"""{"CurrentLevelID": "{{level}}"}""");
+        using (var game = new TestScreens(data))
+            game.RunFrames(1);
+
+        using var preferences = new PreferenceStore(data.PathOf("preferences.json"));
+        Assert.Equal(expected, preferences.GetInt("FirstBootFAE", 1));
     }
 
     private static string Variant() => ManagerInstaller.MainContainer!.Resolve<IEconomyVariantResolver>().Variant();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Input;
 using Engine.Platform;
+using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Levels;
@@ -11,6 +12,7 @@ using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Sdk;
 using SpinnerEnergySystem;
+using UI.Animation.Currency;
 using UI.Screens;
 
 namespace Game.Tests.Shop;
@@ -56,6 +58,36 @@ public sealed class ShopScreenTests : IDisposable
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
         game.RunFrames(1);
         Assert.Equal("FREE", gift.Price.Text);
+    }
+
+    [Fact]
+    public void Any_boost_that_players_can_have_may_be_sold()
+    {
+        game.ReadAnew("TimedBoosts", """{ "activeBoosts": [{ "type": "generatorBoost" }, { "type": "foreverX2", "infinite": true }] }""");
+        game.ReadAnew("Shop", """
+            { "sections": [{ "items": [
+              { "reward": { "price": 4, "rewards": [{ "rewardType": "x2Timer", "boostType": "generatorBoost", "quantity": 9 }] } },
+              { "reward": { "price": 4, "rewards": [{ "rewardType": "x2Timer", "boostType": "foreverX2", "quantity": 9 }] } },
+              { "reward": { "price": 4, "rewards": [{ "rewardType": "x5Timer", "quantity": 9 }] } }] }] }
+            """);
+        game.Do(static () => ManagerInstaller.MainContainer!.Parameter<int>("SlingUpgradeLevel").Value = 10);
+        diamonds.Add(4);
+        Open();
+        var card = Assert.Single(Cards(RewardType.X2Timer));
+        Assert.Empty(Cards(RewardType.X5Timer));
+        Assert.Contains("x4", TextsOf(card));
+
+        Click(card);
+        var popup = game.World.FindFirst<PurchaseConfirmScreen>()!;
+        Assert.Equal("x4 coins from every run, for 9min", popup.Effect.Text);
+        game.Do(popup.Purchase.Click);
+        game.RunFrames(30);
+        // With the one that never ends.
+        Assert.Equal(4 * 2, TestGame.Service<BoostManager>().TotalMutiplier);
+        Assert.Contains("x4", TextsOf(game.World.FindFirst<ArrivingReward>()!));
+        Assert.Contains("9min", TextsOf(card));
+
+        static IEnumerable<string> TextsOf(Component part) => part.Object.GetAllInChildren<Label>().Select(static label => label.Text);
     }
 
     [Fact]

@@ -62,6 +62,23 @@ public sealed class UpgradeCardTests : IDisposable
     }
 
     [Fact]
+    public void Designers_choose_what_every_fifth_upgrade_earns_on_each_card()
+    {
+        game.ReadAnew("UpgradeRewards", """
+            { "upgradeRewardSettings": [{ "upgrade": "income", "rewardAnimatorType": "gold" }, { "upgrade": "income" }] }
+            """);
+        var card = Open(ThreeButtonUpgradeType.INCOME, level: 4, coins: 1e6);
+        GameEvents.DebugUpgradeRequested.Raise(TestUpgradeTypes.Acceleration);
+        Assert.Equal((5, 1, 1), (card.Sales.LevelOf(card.Type), GameEvents.GetGold!(), GameEvents.GetWrenches!()));
+
+        game.Do(() => card.Sales.Give(ThreeButtonUpgradeType.INCOME));
+        for (var i = 0; i < 4; i++)
+            game.Do(() => card.Sales.Give(ThreeButtonUpgradeType.LAUNCHER));
+
+        Assert.Equal((5, 1, 1), (card.Sales.LevelOf(ThreeButtonUpgradeType.LAUNCHER), GameEvents.GetGold!(), GameEvents.GetWrenches!()));
+    }
+
+    [Fact]
     public void A_tap_on_the_value_explains_it_but_buys_for_players_who_tap_on_in_haste()
     {
         var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 1, coins: 1e6);

@@ -72,7 +72,7 @@ public sealed class ServicesTests : StartedServices
         Assert.Equal(isDeveloper, IsTold("Korvane init benchmark: 0."));
         Assert.Equal(isDeveloper, IsTold("Brenvic init benchmark: 0."));
 
-        bool IsTold(string line) => Logged.Any(entry => entry.Message.StartsWith($"[Brenvic] {line}", StringComparison.Ordinal));
+        bool IsTold(string line) => Logged.Any(entry => entry.Message.StartsWith($"[Brenvic]: {line}", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -52,6 +52,20 @@ public sealed class StopwatchTests
     }
 
     [Fact]
+    public void A_deleted_countdown_stays_away()
+    {
+        StartClocks(ServerTime);
+        Stopwatch.Create("Chest", TimeSpan.FromMinutes(15));
+
+        Stopwatch.Delete("Chest");
+        StartClocks(ServerTime);
+
+        Assert.False(Stopwatch.Has("Chest"));
+        Assert.False(Stopwatch.TryDelete("Chest"));
+        Assert.Equal("Watch Chest not found.", Assert.Throws<KeyNotFoundException>(static () => Stopwatch.Delete("Chest")).Message);
+    }
+
+    [Fact]
     public void Developers_and_their_countdowns_stay_in_tomorrow_after_a_restart()
     {
         StartClocks(ServerTime);

@@ -58,6 +58,9 @@ internal sealed class ShaderWarmup(
         while (left > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < budget && PrepareNext())
             left--;
 
+        if (left < plan.StatesPerFrame)
+            HeavyWork.Report("Boot/GraphicsState/Batch", start);
+
         Report(plan.FramesPerReport);
     }
 

@@ -10,12 +10,13 @@ internal sealed class WindowMemory(PreferenceStore preferences)
     private const string MaximizedKey = "WindowIsMaximized";
     private const string FullKey = "WindowFillsScreen";
 
-    /// <summary>Smaller ones are damage, or were made small to be out of the way.</summary>
+    /// <summary>Smaller ones were made small to be out of the way.</summary>
     private const int SmallestSide = 240;
 
-    /// <summary>Null until the player has chosen one.</summary>
+    /// <summary>Null until the player has chosen one, and for one that no window can have.</summary>
     public (int Width, int Height)? Size =>
-        (preferences.GetInt(WidthKey), preferences.GetInt(HeightKey)) is var size and ( >= SmallestSide, >= SmallestSide) ? size : null;
+        (preferences.GetInt(WidthKey), preferences.GetInt(HeightKey)) is var size
+            and ( >= SmallestSide and <= Screen.LargestSide, >= SmallestSide and <= Screen.LargestSide) ? size : null;
 
     public bool IsMaximized => preferences.GetInt(MaximizedKey) != 0;
 

@@ -42,12 +42,20 @@ public static class CommandLine
                 continue;
             }
 
-            if (i + 1 == arguments.Count)
-                throw new UsageException(IsKnown(name) ? $"{name} needs a value." : $"Unknown option '{name}'.");
+            if (!IsKnown(name))
+                throw new UsageException($"Unknown option '{name}'. --help lists all.");
+
+            // An option in place of the value means that it was forgotten.
+            if (i + 1 == arguments.Count || string.IsNullOrWhiteSpace(arguments[i + 1]) || IsKnown(arguments[i + 1]))
+                throw new UsageException($"{name} needs a value.");
 
             options = Apply(options, name, arguments[++i]);
         }
 
+        if (options is { Pilot: not null, SelfPlay: false })
+            throw new UsageException("--pilot needs --self-play.");
+
+        OutputFiles.Check(options);
         return options;
     }
 
@@ -65,26 +73,21 @@ public static class CommandLine
         "--data" => options with { DataFolder = Path.GetFullPath(value) },
         "--size" => options with { Size = ParseSize(value) },
         "--tier" => options with { Tier = value },
-        "--grass" => options with { GrassRenderer = ParseGrass(value) },
+        "--grass" => options with { GrassRenderer = Choice.Parse<GrassRendererType>(name, value) },
         "--level" => options with { Level = ParseNumber(name, value) },
         "--pilot" => options with { Pilot = value },
         "--scene" => options with { Scene = value },
-        "--input" => options with { Input = InputScript.Read(value) },
+        "--input" => options with { InputFile = value, Input = InputScript.Read(value) },
         "--shot" => options with { Shots = [.. options.Shots, ParseShot(value)] },
         "--frames" => options with { Frames = ParseNumber(name, value) },
         "--stats" => options with { StatsFile = value },
         "--record-states" => options with { StatesFile = value },
         "--record-sound" => options with { SoundFile = value },
-        _ => throw new UsageException($"Unknown option '{name}'."),
+        _ => throw new ArgumentOutOfRangeException(nameof(name), name, "The help knows it, and nobody else does."),
     };
 
     private static bool IsKnown(string name) =>
-        Help.Contains($"{name} ", StringComparison.Ordinal) && name.StartsWith("--", StringComparison.Ordinal);
-
-    private static GrassRendererType ParseGrass(string value) =>
-        Enum.GetNames<GrassRendererType>().Contains(value)
-            ? Enum.Parse<GrassRendererType>(value)
-            : throw new UsageException($"--grass needs {string.Join(", ", Enum.GetNames<GrassRendererType>())}, not '{value}'.");
+        name.StartsWith("--", StringComparison.Ordinal) && !name.Contains(' ') && Help.Contains($"{name} ", StringComparison.Ordinal);
 
     private static int ParseNumber(string name, string value) =>
         int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0
@@ -95,9 +98,9 @@ public static class CommandLine
     {
         var parts = value.Split('x');
         return parts.Length == 2 && int.TryParse(parts[0], out var width) && int.TryParse(parts[1], out var height)
-            && width is >= 100 and <= 8192 && height is >= 100 and <= 8192
+            && width is >= 100 and <= Screen.LargestSide && height is >= 100 and <= Screen.LargestSide
                 ? (width, height)
-                : throw new UsageException($"--size needs WIDTHxHEIGHT, such as 540x960, not '{value}'.");
+                : throw new UsageException($"--size needs WIDTHxHEIGHT, such as 540x960, each from 100 to {Screen.LargestSide}, not '{value}'.");
     }
 
     private static Shot ParseShot(string value)

@@ -19,7 +19,7 @@ public static class InputScript
     {
         try
         {
-            return Parse(File.ReadAllLines(path), path);
+            return Parse(File.ReadAllLines(path), path) is { Count: > 0 } events ? events : throw new UsageException($"{path} has no events.");
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -57,8 +57,11 @@ public static class InputScript
 
     private static bool IsPluggingIn(in InputEvent input) => input is { Kind: InputKind.Controller, Id: not (int)ControllerKind.None };
 
-    internal static bool TryParseSeconds(string text, out double seconds) =>
-        double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out seconds);
+    internal static bool TryParseSeconds(string text, out double seconds) => TryParse(text, NumberStyles.AllowDecimalPoint, out seconds);
+
+    /// <summary>Words such as "NaN" are no numbers here.</summary>
+    private static bool TryParse<T>(string text, NumberStyles style, [MaybeNullWhen(false)] out T number) where T : INumber<T> =>
+        T.TryParse(text, style, CultureInfo.InvariantCulture, out number) && T.IsFinite(number);
 
     /// <returns>Null when the words make no sense.</returns>
     private static InputEvent?[]? ParseEvents(ReadOnlySpan<string> words) => words switch
@@ -85,7 +88,7 @@ public static class InputScript
     }
 
     private static bool TryParseSigned(string text, out float number) =>
-        float.TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out number);
+        TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, out number);
 
     private static bool TryParseStick(string x, string y, out Vector2 position)
     {
@@ -96,10 +99,9 @@ public static class InputScript
 
     private static bool TryParseKey(string name, out Key key)
     {
-        key = Key.None;
         if (name is [>= '0' and <= '9'])
             name = $"Digit{name}";
 
-        return char.IsLetter(name[0]) && Enum.TryParse(name, ignoreCase: true, out key) && key != Key.None;
+        return Choice.TryParse(name, out key) && key != Key.None;
     }
 }

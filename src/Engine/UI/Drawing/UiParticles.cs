@@ -76,6 +76,15 @@ public sealed class UiParticles : Graphic, IFrameUpdate
         MarkChanged();
     }
 
+    /// <summary>Lets what is flying fly on from where it is as if it came now, for instance because the flight has changed.</summary>
+    public void Renew()
+    {
+        for (var i = 0; i < particles.Count; i++)
+            particles[i] = NewParticle() with { Position = particles[i].Position };
+
+        MarkChanged();
+    }
+
     public void FrameUpdate() => Advance(UsesUnscaledTime ? World.Clock.UnscaledDelta : World.Clock.Delta);
 
     protected override void OnEnabled()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Input;
 using Engine.Platform;
 
@@ -126,13 +127,13 @@ public sealed class TextField : Control, IFrameUpdate
     private void HandleKeys()
     {
         if (input.IsTyped(Key.Backspace) && caret > 0)
-            Replace(caret - StepBack(), caret, "");
+            Replace(SignBefore(caret), caret, "");
         else if (input.IsTyped(Key.Delete) && caret < text.Length)
-            Replace(caret, caret + StepForward(), "");
+            Replace(caret, SignAfter(text, caret), "");
         else if (input.IsTyped(Key.Left))
-            MoveCaret(caret - StepBack());
+            MoveCaret(SignBefore(caret));
         else if (input.IsTyped(Key.Right))
-            MoveCaret(caret + StepForward());
+            MoveCaret(SignAfter(text, caret));
         else if (input.IsTyped(Key.Up))
             MoveCaret(Vector2.UnitY);
         else if (input.IsTyped(Key.Down))
@@ -161,9 +162,12 @@ public sealed class TextField : Control, IFrameUpdate
 
     private void Insert(string typed)
     {
-        var room = Math.Max(0, LongestText - text.Length);
-        if (typed.Length > 0 && room > 0)
-            Replace(caret, caret, typed.Length <= room ? typed : typed[..room]);
+        var (room, length) = (LongestText - text.Length, 0);
+        while (length < typed.Length && SignAfter(typed, length) is var next && next <= room)
+            length = next;
+
+        if (length > 0)
+            Replace(caret, caret, typed[..length]);
     }
 
     private void Replace(int start, int end, string insertion)
@@ -176,7 +180,8 @@ public sealed class TextField : Control, IFrameUpdate
 
     private void MoveCaret(int index)
     {
-        caret = Math.Clamp(index, 0, text.Length);
+        // What was typed may have become one sign with what follows.
+        caret = index == 0 ? 0 : SignAfter(text, SignBefore(index));
         Show();
     }
 
@@ -187,10 +192,18 @@ public sealed class TextField : Control, IFrameUpdate
             MoveCaret(Content.FindIndex(Content.FindCaret(caret) + (way * new Vector2(1, Content.LineHeight))));
     }
 
-    /// <summary>Signs beyond the basic plane take two characters.</summary>
-    private int StepBack() => caret > 1 && char.IsSurrogatePair(text, caret - 2) ? 2 : 1;
+    /// <summary>Where the sign at an index ends. What a reader takes for one may be several characters, such as a letter with its accent.</summary>
+    private static int SignAfter(string text, int index) => index + StringInfo.GetNextTextElementLength(text, index);
 
-    private int StepForward() => caret + 1 < text.Length && char.IsSurrogatePair(text, caret) ? 2 : 1;
+    /// <summary>Where the sign that ends at an index begins.</summary>
+    private int SignBefore(int index)
+    {
+        var start = 0;
+        while (start < index && SignAfter(text, start) is var next && next < index)
+            start = next;
+
+        return start;
+    }
 
     private void Show()
     {

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Game.AssetLoading;
 
 namespace MirelleAPI.Scripts.Containers;
@@ -13,3 +14,6 @@ public sealed record TemplateReference(Template Template) : AssetReference(Templ
 
 /// <summary>A scene that is registered under this name.</summary>
 public sealed record SceneReference(string Name) : AssetReference(Name);
+
+/// <summary>What a file of the content store holds, such as a material.</summary>
+public sealed record FileReference(ContentKey Key) : AssetReference(Key.Name);

@@ -6,6 +6,7 @@ public enum AssetType
 {
     GameAsset = 0,
     UIAsset = 1,
+    PoolAsset = 2,
 }
 
 /// <summary>
@@ -24,7 +25,12 @@ public sealed class Assets
 
     public AssetCollection GetAssetCollection(AssetType type, string containerName)
     {
-        var collections = type == AssetType.UIAsset ? UIAssetCollections : GameAssetCollections;
+        var collections = type switch
+        {
+            AssetType.GameAsset => GameAssetCollections,
+            AssetType.UIAsset => UIAssetCollections,
+            _ => throw new KeyNotFoundException($"Asset Container not found: Asset Type: {type} | Container Name {containerName}"),
+        };
         return collections.FirstOrDefault(collection => collection.CollectionKey == containerName)
             ?? throw new KeyNotFoundException($"Asset Container with key {containerName} not found");
     }

@@ -17,7 +17,7 @@ public sealed class PreloadedAssetGroup
         var instances = new List<SceneObject>(Container.Count);
         foreach (var wave in Container.GroupBy(entry => entry.ExecutionOrder).OrderBy(wave => wave.Key))
         {
-            var templates = await Task.WhenAll(wave.Select(entry => delivery.LoadObjectAsync(entry.Reference, cancellation)));
+            var templates = await Task.WhenAll(wave.Select(entry => delivery.LoadTemplateAsync(entry.Reference, cancellation)));
             foreach (var template in templates)
             {
                 var instance = await factory.InstantiateAsync(template, cancellation);

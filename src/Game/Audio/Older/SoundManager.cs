@@ -4,12 +4,20 @@ using QL.Sound;
 namespace Managers;
 
 /// <summary>
-/// Silences the whole game for a while, whatever the player has chosen, such as for a film with a sound of its own. Also answers older
-/// code, which asks for sounds by <see cref="SoundType"/>.
+/// Silences the whole game for a while, whatever the player has chosen, such as for a film with a sound of its own. Also takes what older
+/// code wants of sounds, which it calls by <see cref="SoundType"/>, to the sound player.
 /// </summary>
 public static class SoundManager
 {
-    static SoundManager() => StaticState.OnReset(static () => IsSuspended = false);
+    static SoundManager() => StaticState.OnReset(static () =>
+        (IsSuspended, PlayRequested, PreloadRequested, StopRequested) = (false, null, null, null));
+
+    /// <summary>For a sound that <see cref="SoundService"/> doesn't play, since it is off or has no such name.</summary>
+    public static event Action<SoundType>? PlayRequested;
+
+    public static event Action<SoundType>? PreloadRequested;
+
+    public static event Action<SoundType>? StopRequested;
 
     public static bool IsSuspended { get; private set; }
 
@@ -20,25 +28,15 @@ public static class SoundManager
 
     public static void Play(SoundType type)
     {
-        if (type != SoundType.None && SoundService.Player is { } player && player.FindPreset(type) is null)
-            GameLog.Warning($"[SoundService] No catalog mapping for legacy SoundType.{type}");
-        else
-            SoundService.PlayLegacy(type);
+        if (type != SoundType.None && !SoundService.PlayLegacy(type))
+            PlayRequested?.Invoke(type);
     }
 
     /// <summary>Begins to read its file.</summary>
-    public static void Preload(SoundType type)
-    {
-        if (SoundService.Player?.FindPreset(type) is { } preset)
-            SoundService.Prepare(preset);
-    }
+    public static void Preload(SoundType type) => PreloadRequested?.Invoke(type);
 
     /// <summary>Also ends the same sound when newer code has asked for it.</summary>
-    public static void Stop(SoundType type)
-    {
-        if (SoundService.Player?.FindPreset(type) is { } preset)
-            SoundService.Player.StopOneShots(preset);
-    }
+    public static void Stop(SoundType type) => StopRequested?.Invoke(type);
 
     private static void Suspend(bool isSuspended)
     {

@@ -15,6 +15,9 @@ public static class LocalizationHelpers
 
     static LocalizationHelpers() => StaticState.OnReset(static () => texts = null);
 
+    /// <summary>It has an i with and one without a dot, both also as capitals.</summary>
+    private static bool IsTurkish => texts?.Language == LocalizationLanguage.Turkish.Code();
+
     /// <summary>Called once at the start. Without it no term has a text.</summary>
     public static void Use(Texts source) => texts = source;
 
@@ -28,6 +31,10 @@ public static class LocalizationHelpers
 
     public static string Code(this LocalizationLanguage language) => Codes.ElementAtOrDefault((int)language) ?? Codes[0];
 
+    /// <summary>In English.</summary>
+    public static string Name(this LocalizationLanguage language) =>
+        Enum.IsDefined(language) ? language.ToString() : nameof(LocalizationLanguage.English);
+
     /// <summary>As its speakers write it, so that they find it whatever language the game is in.</summary>
     public static string NativeName(this LocalizationLanguage language) => NativeNames.ElementAtOrDefault((int)language) ?? NativeNames[0];
 
@@ -39,9 +46,24 @@ public static class LocalizationHelpers
     public static string? ToUpperLocalized(this string? text)
     {
         text = text?.Replace("ß", "SS");
-        if (texts?.Language == LocalizationLanguage.Turkish.Code())
+        if (IsTurkish)
             text = text?.Replace('i', 'İ').Replace('ı', 'I');
 
         return text?.ToUpperInvariant();
     }
+
+    /// <summary>Lower case as the player's language writes it.</summary>
+    [return: NotNullIfNotNull(nameof(text))]
+    public static string? ToLowerLocalized(this string? text)
+    {
+        if (IsTurkish)
+            text = text?.Replace('I', 'ı').Replace('İ', 'i');
+
+        return text?.ToLowerInvariant();
+    }
+
+    /// <summary>"Max speed" for "MAX SPEED", as the player's language writes it.</summary>
+    [return: NotNullIfNotNull(nameof(text))]
+    public static string? ToCapitalCase(this string? text) =>
+        text is [var first, ..] ? first.ToString().ToUpperLocalized() + text[1..].ToLowerLocalized() : text;
 }

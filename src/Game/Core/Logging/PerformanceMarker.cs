@@ -1,21 +1,28 @@
 using System.Diagnostics;
+using Engine.Platform;
 
 namespace Game.Core;
 
 /// <summary>Brackets a stretch of the boot or of a warm-up, so that the development log tells how long it took. They may nest.</summary>
 public static class PerformanceMarker
 {
-    private static readonly Stack<(string Name, long Start)> Open = new();
+    private static readonly List<(string Name, long Start)> Open = [];
 
-    public static void Begin(string name) => Open.Push((name, Stopwatch.GetTimestamp()));
+    static PerformanceMarker() => StaticState.OnReset(Open.Clear);
 
-    public static void End()
+    public static void Begin(string name) => Open.Add((name, Stopwatch.GetTimestamp()));
+
+    /// <param name="name">Which stretch ends, where others that began later may go on. Otherwise it is the last one.</param>
+    public static void End(string? name = null)
     {
-        if (!Open.TryPop(out var marker))
+        var index = Open.FindLastIndex(marker => name is null || marker.Name == name);
+        if (index < 0)
             return;
 
-        HeavyWork.Report(marker.Name, marker.Start);
+        var (ended, start) = Open[index];
+        Open.RemoveAt(index);
+        HeavyWork.Report(ended, start);
         if (GameLog.IsEnabled)
-            GameLog.Info($"[{marker.Name}] {Stopwatch.GetElapsedTime(marker.Start).TotalMilliseconds:0} ms");
+            GameLog.Info($"[{ended}] {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
     }
 }

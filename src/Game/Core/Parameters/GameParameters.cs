@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using Engine.Content;
 using QuarletSDK.EnumParameters;
+using QuarletSDK.ListParameters;
 
 namespace QuarletSDK.ParameterSystem;
 
@@ -14,7 +15,7 @@ public enum ParameterSaving
     ByLevel,
 }
 
-public enum ParameterValueType { Int, Float, Double, Bool, String, SceneType, ScreenType }
+public enum ParameterValueType { Int, Float, Double, Bool, String, IntList, StringList, SceneType, ScreenType }
 
 /// <param name="Default">As text, in the form in which the value is saved.</param>
 /// <param name="ResetValueOnBind">
@@ -54,12 +55,16 @@ public sealed record ParameterData(
         ParameterValueType.Double => new DoubleParameter(Read<double>(), ResetValueOnBind) { Limits = (Least, Most), Absurd = Absurd },
         ParameterValueType.Bool => new BoolParameter(Read<bool>(), ResetValueOnBind),
         ParameterValueType.String => new StringParameter(Default, ResetValueOnBind),
+        ParameterValueType.IntList => new IntListParameter(ReadList<int>(), ResetValueOnBind),
+        ParameterValueType.StringList => new StringListParameter(ReadList<string>(), ResetValueOnBind),
         ParameterValueType.SceneType => new SceneTypeParameter(ReadEnum<SceneType>(), ResetValueOnBind),
         ParameterValueType.ScreenType => new ScreenTypeParameter(ReadEnum<ScreenType>(), ResetValueOnBind),
         _ => throw new ArgumentOutOfRangeException(nameof(Type), Type, "There is no parameter of this type."),
     };
 
     private T? Read<T>() where T : IParsable<T> => Default.Length == 0 ? default : T.Parse(Default, CultureInfo.InvariantCulture);
+
+    private List<T> ReadList<T>() => Default.Length == 0 ? [] : ListText.Read<T>(Default);
 
     private T ReadEnum<T>() where T : struct, Enum => Default.Length == 0 ? default : Enum.Parse<T>(Default);
 }
@@ -70,5 +75,12 @@ public sealed record GameParameters
 {
     public IReadOnlyList<ParameterData> Parameters { get; init; } = [];
 
-    public List<ParameterAsset> Create() => [.. Parameters.Select(static data => data.Create())];
+    /// <summary>Of two with one name only the first, since everybody asks for them by name.</summary>
+    public List<ParameterAsset> Create()
+    {
+        foreach (var name in Parameters.GroupBy(static data => data.Name).Where(static same => same.Count() > 1).Select(static same => same.Key))
+            GameLog.Warning($"[Parameters] settings/Parameters.json lists '{name}' more than once. Only the first counts.");
+
+        return [.. Parameters.DistinctBy(static data => data.Name).Select(static data => data.Create())];
+    }
 }

@@ -26,19 +26,26 @@ public abstract class GenericParameter<T> : IParameter
         set
         {
             this.value = value;
-            Changed.Raise();
-            ValueChanged.Raise(value);
+            Notify();
         }
     }
 
-    public T DefaultValue { get; }
+    public virtual T DefaultValue { get; }
 
     /// <summary>
     /// Loading a level without a stored value then starts from the default. Without it the value of the level before stays.
     /// </summary>
     public bool ResetValueOnBind { get; }
 
+    public bool IsAnalyticParameter { get; set; }
+
+    public string AnalyticParameterName { get; set; } = "";
+
     public Type ParameterType() => typeof(GenericParameter<T>);
+
+    public Type ValueType() => typeof(T);
+
+    public Type RuntimeType() => GetType();
 
     public void OnBind()
     {
@@ -47,6 +54,12 @@ public abstract class GenericParameter<T> : IParameter
     }
 
     public void ResetToDefault() => Value = DefaultValue;
+
+    public void Notify()
+    {
+        Changed.Raise();
+        ValueChanged.Raise(value);
+    }
 
     /// <summary>Throws a <see cref="FormatException"/> for text of another type and keeps the value.</summary>
     public abstract void SetFromString(string? text);

@@ -29,6 +29,8 @@ public sealed class ParameterAsset(string name, IParameter instance)
 
     public void OnBind() => Instance.OnBind();
 
+    public void Refresh() => Instance.Notify();
+
     public void SetFromString(string? text) => Instance.SetFromString(text);
 
     public string GetAsString() => Instance.GetAsString();

@@ -4,6 +4,7 @@ using Autofac.Core;
 using Autofac.Core.Registration;
 using Autofac.Core.Resolving.Pipeline;
 using Engine.Content;
+using Engine.Platform;
 using Managers.Installer;
 
 namespace QuarletSDK.ParameterSystem;
@@ -16,9 +17,15 @@ public sealed class ParameterInstaller : ServiceInstaller
         static (asked, container) => container.Parameter(
             asked.GetCustomAttribute<InjectAttribute>()!.Name!, asked.ParameterType, asked.Member.DeclaringType!.Name));
 
+    static ParameterInstaller() => StaticState.OnReset(static () => SnapshotDictionary = new Dictionary<string, IParameter>());
+
+    /// <summary>All parameters of the game by name, for those that know neither a container nor the type.</summary>
+    public static IReadOnlyDictionary<string, IParameter> SnapshotDictionary { get; private set; } = new Dictionary<string, IParameter>();
+
     protected override void Load(ContainerBuilder builder)
     {
         var parameters = Module<SettingsStore>(builder).Get<GameParameters>().Create();
+        SnapshotDictionary = parameters.ToDictionary(static asset => asset.Name, static asset => asset.Instance);
         SaveStore.RegisterParameters(parameters);
         builder.RegisterInstance<IReadOnlyList<ParameterAsset>>(parameters);
         foreach (var parameter in parameters)

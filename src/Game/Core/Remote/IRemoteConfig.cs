@@ -5,10 +5,15 @@ namespace RemoteConfig;
 /// <summary>Numbers and variants that the maker may change at any time. Nothing that a server says can fail in the game.</summary>
 public interface IRemoteConfig
 {
+    /// <summary>False while the boot still waits for the server.</summary>
+    bool IsReady();
+
     /// <summary>Called when values came from the server. Whoever keeps one reads it again.</summary>
     void AddFetchedListener(Action listener);
 
     void RemoveFetchedListener(Action listener);
+
+    bool HasValue(string key);
 
     /// <summary>Empty without a value.</summary>
     string GetString(string key);
@@ -21,15 +26,19 @@ public sealed class RemoteConfigService : IRemoteConfig
 {
     private readonly HashSet<string> reported = [];
 
+    public bool IsReady() => BrenvicAPI.IsInitialized;
+
     public void AddFetchedListener(Action listener) => BrenvicAPI.Remote.Fetched += listener;
 
     public void RemoveFetchedListener(Action listener) => BrenvicAPI.Remote.Fetched -= listener;
+
+    public bool HasValue(string key) => BrenvicAPI.Remote.Has(key);
 
     public string GetString(string key) => BrenvicAPI.Remote.Get(key);
 
     public T GetValue<T>(string key, T defaultValue) where T : IParsable<T>
     {
-        if (!BrenvicAPI.Remote.Has(key))
+        if (!HasValue(key))
             return defaultValue;
 
         if (T.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value))

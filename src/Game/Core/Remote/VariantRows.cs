@@ -17,7 +17,7 @@ public static class VariantRows
         slot > 0 && entries.Count > 0 ? entries[(slot - 1) % entries.Count] : null;
 
     /// <summary>Steering asks in every physics step, so this leaves no garbage.</summary>
-    private static T? FindVariant<T>(this IReadOnlyList<T> rows, string variant) where T : class, IVariantRow
+    public static T? FindVariant<T>(this IReadOnlyList<T> rows, string variant) where T : class, IVariantRow
     {
         for (var i = 0; i < rows.Count; i++)
         {

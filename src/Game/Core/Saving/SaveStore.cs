@@ -116,6 +116,13 @@ public static class SaveStore
         return text.Length > 0 && parameter.TryRead(text, out value);
     }
 
+    /// <summary>What is stored under the parameters' own names, whether or not they are registered. Their live values stay.</summary>
+    public static void DeleteParameterKeys(IEnumerable<ParameterAsset> assets)
+    {
+        foreach (var asset in assets)
+            preferences.Delete(asset.SaveKey);
+    }
+
     public static void DeleteLevelParameters(int level, string suffix)
     {
         foreach (var asset in Of(byLevel: true))

@@ -141,6 +141,12 @@ public sealed record GameSetttingsSO
     /// <summary>On top of that.</summary>
     public float RwAdDurationTimeSeconds { get; init; } = 60;
 
+    /// <summary>
+    /// The income boost has as much time left when its button is back as it had when the button went. So its hour only passes on the idle screen,
+    /// and one advert counts for many runs. Otherwise the time passes at all times.
+    /// </summary>
+    public bool IncomeBoostRestsWhileHidden { get; init; } = true;
+
     /// <summary>Upgrades on the first level after which the boost is offered. Before that, players learn what coins and upgrades are.</summary>
     public int IncomeBoostMinLevel1UpgradeTotal { get; init; } = 7;
 

@@ -29,7 +29,7 @@ internal static class AdvertsPage
         var y = 300;
         foreach (var format in Enum.GetValues<AdvertFormat>())
         {
-            page.AddText(format.ToString(), format.ToString(), Theme.Text(52)).Rect.Around(260, y, 420, 80);
+            page.AddText(format.ToString(), EnumWords.ToWords(format), Theme.Text(52)).Rect.Around(260, y, 420, 80);
             page.AddButton("LOAD", 620, y, 240).Clicked += () => network.Load(format, nameof(Gallery));
             page.AddButton("SHOW", 890, y, 240).Clicked += () => network.Show(format, nameof(Gallery));
             y += 170;

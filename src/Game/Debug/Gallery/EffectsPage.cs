@@ -13,10 +13,14 @@ internal static class EffectsPage
         AddShines(page, words);
         AddFills(page);
         UITiledBackgroundScroller.Add(AddArea(page, Tone.Blue, 60), Parts.Picture("star", shadow: 0) with { Size = new Vector2(80) });
-        UICoinRainEffect.Add(AddArea(page, Tone.Purple, 560));
+        var rain = UICoinRainEffect.Add(AddArea(page, Tone.Purple, 560));
         page.NewChild<GalleryCounter>("Counter").Rect.Fill();
         var confetti = Confetti.Add(page);
-        page.AddButton("AGAIN", 340, 1620).Clicked += confetti.Play;
+        page.AddButton("AGAIN", 340, 1620).Clicked += () =>
+        {
+            rain.Refresh(keepPositions: false);
+            confetti.Play();
+        };
         AddBursts(page);
     }
 
@@ -75,12 +79,7 @@ public sealed class GalleryCounter : UiComponent, IFrameUpdate
 {
     private Label counter = null!;
 
-    public void FrameUpdate()
-    {
-        Span<char> digits = stackalloc char[16];
-        ((int)(World.Clock.Time * 100)).TryFormat(digits, out var length);
-        counter.SetText(digits[..length]);
-    }
+    public void FrameUpdate() => counter.SetIntText("", (int)(World.Clock.Time * 100));
 
     protected override void OnCreated()
     {

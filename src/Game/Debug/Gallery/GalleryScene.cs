@@ -48,6 +48,7 @@ public sealed class GalleryPages : UiComponent
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),
+        ("NUMBERS", static (page, _) => NumbersPage.Build(page)),
         ("EFFECTS", EffectsPage.Build),
         ("MOTION", MotionPage.Build),
         ("TUTORIAL", TutorialPage.Build),

@@ -54,18 +54,30 @@ internal static class MotionPage
         page.AddButton("AGAIN", 540, 1560).Clicked += () => intro.PlayChildren(list.Rect);
     }
 
-    /// <summary>A long way in a steady pace, to see whether it jerks.</summary>
+    /// <summary>A star goes a long way in a steady pace, to see whether it jerks. The coin above it takes a run first, and goes too far.</summary>
     private static void AddMove(UiRect page)
     {
-        var star = page.AddIcon("star");
-        star.Rect.Around(430, 1740, 110, 110);
-        var start = star.Transform.LocalPosition;
+        const float seconds = 5;
+        var way = new Vector3(540, 0, 0);
+        var (star, coin) = (AddWalker(page, "star", 1768), AddWalker(page, "coin", 1674));
+        var (starPlace, coinPlace) = (star.LocalPosition, coin.LocalPosition);
+        var tweens = page.World.Get<Tweens>();
         page.AddButton("MOVE", 210, 1740, width: 300).Clicked += () =>
         {
-            page.World.Get<Tweens>().Kill(star.Transform);
-            star.Transform.LocalPosition = start;
-            star.Transform.MoveLocalTo(start + new Vector3(540, 0, 0), seconds: 5).WithEase(Ease.Linear)
-                .OnComplete(static () => GameLog.Info("MovementComplete"));
+            tweens.Kill(star);
+            tweens.Kill(coin);
+            star.LocalPosition = starPlace;
+            star.MoveLocalTo(starPlace + way, seconds).WithEase(Ease.Linear).OnComplete(static () => GameLog.Info("MovementComplete"));
+            tweens.Value(0, 1, seconds, time => coin.LocalPosition = coinPlace + (way * Easing.CubicBezierEase(time, 0.6f, -0.3f, 0.4f, 1.3f)))
+                .WithEase(Ease.Linear).WithTarget(coin).LinkedTo(coin.Object);
         };
+    }
+
+    private static Transform AddWalker(UiRect page, string icon, float y)
+    {
+        var walker = page.AddIcon(icon);
+        walker.Rect.Around(430, y, 90, 90);
+        walker.Object.Add<LevelRewardAnimation>();
+        return walker.Transform;
     }
 }

@@ -1,4 +1,5 @@
 using Engine.UI;
+using Game.UI;
 using Managers;
 using QL.Sound;
 
@@ -17,7 +18,7 @@ internal static class SoundsPage
         foreach (var (place, type) in Enum.GetValues<SoundType>().Where(static type => type != SoundType.None).Index())
         {
             var (row, column) = Math.DivRem(place, Columns);
-            page.AddButton(type.ToString(), 280 + (520 * column), 290 + (155 * row), width: 500).Clicked += () => SoundManager.Play(type);
+            page.AddButton(EnumWords.ToWords(type), 280 + (520 * column), 290 + (155 * row), width: 500).Clicked += () => SoundManager.Play(type);
         }
     }
 }

@@ -55,10 +55,25 @@ public sealed class BoostManager : IDisposable
     /// <summary>The same with coins that count threefold: what a run's coins come to in the end.</summary>
     public float CoinFactor => TotalMutiplier * (tripleCoins.IsActive ? AutoCoinX3Service.Factor : 1);
 
+    /// <summary>Of its countdown.</summary>
+    public static string NameOf(BoostType type) => Names.GetValueOrDefault(type, "");
+
+    /// <summary>Null for a boost that players can't have.</summary>
+    public BoostItem? GetBoost(BoostType type)
+    {
+        for (var i = 0; i < boosts.ActiveBoosts.Count; i++)
+        {
+            if (boosts.ActiveBoosts[i] is var boost && boost.Type == type)
+                return boost;
+        }
+
+        return null;
+    }
+
     /// <param name="remaining">The largest of all times for a boost that never ends.</param>
     public bool TryGetRemaining(BoostType type, out TimeSpan remaining)
     {
-        remaining = FindRunning(type)?.RemainingTime() ?? (Find(type) is { Infinite: true } ? TimeSpan.MaxValue : TimeSpan.Zero);
+        remaining = FindRunning(type)?.RemainingTime() ?? (GetBoost(type) is { Infinite: true } ? TimeSpan.MaxValue : TimeSpan.Zero);
         return remaining > TimeSpan.Zero;
     }
 
@@ -79,7 +94,7 @@ public sealed class BoostManager : IDisposable
     /// <summary>Starts its time afresh; it never adds to what is left.</summary>
     public void Start(BoostType type, TimeSpan duration)
     {
-        if (Find(type) is null)
+        if (GetBoost(type) is null)
             throw new ArgumentOutOfRangeException(nameof(type), type, "Nobody can get this boost.");
 
         Stopwatch.Create(NameOf(type), duration);
@@ -90,21 +105,8 @@ public sealed class BoostManager : IDisposable
 
     public void Dispose() => end.Cancel();
 
-    private static string NameOf(BoostType type) => Names.GetValueOrDefault(type, "");
-
     private static Watch? FindRunning(BoostType type) =>
         Stopwatch.IsInitialized && Stopwatch.TryGet(NameOf(type), out var watch) && !watch.IsExpired() ? watch : null;
-
-    private BoostItem? Find(BoostType type)
-    {
-        for (var i = 0; i < boosts.ActiveBoosts.Count; i++)
-        {
-            if (boosts.ActiveBoosts[i] is var boost && boost.Type == type)
-                return boost;
-        }
-
-        return null;
-    }
 
     private async Task KeepTime()
     {

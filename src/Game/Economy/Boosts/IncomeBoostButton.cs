@@ -19,6 +19,9 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     private (int Seconds, bool IsOffered, bool CanWatch) shown;
     private bool isBeginner;
 
+    /// <summary>What was left when the button went.</summary>
+    private TimeSpan rested;
+
     [Inject]
     public BoostManager Boosts { get; set; } = null!;
 
@@ -64,6 +67,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     {
         texts.LanguageChanged += Refresh;
         Files.Changed += LookAnew;
+        GoOn();
         LookAnew();
     }
 
@@ -71,6 +75,18 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     {
         texts.LanguageChanged -= Refresh;
         Files.Changed -= LookAnew;
+        if (Settings.IncomeBoostRestsWhileHidden)
+            Boosts.TryGetRemaining(BoostType.IncomeBoost, out rested);
+    }
+
+    /// <summary>Somebody else may have given more time meanwhile.</summary>
+    private void GoOn()
+    {
+        Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining);
+        if (rested > remaining)
+            Boosts.Start(BoostType.IncomeBoost, rested);
+
+        rested = TimeSpan.Zero;
     }
 
     private async Task Watch()
@@ -86,6 +102,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     {
         Boosts.Extend(BoostType.IncomeBoost, Duration);
         SaveStore.WriteNow();
+        GameEvents.IncomeBoostActivated.Raise();
     }
 
     private void LookAnew()

@@ -1,3 +1,4 @@
+using Boosters;
 using IAP;
 
 namespace Game.Economy;
@@ -11,21 +12,23 @@ public sealed class RewardTimes(IAutoCoinX3Service tripleCoins, BoostManager boo
     public static bool Ends(RewardType reward) => reward is RewardType.AutoCoinX3 or RewardType.X2Timer or RewardType.X5Timer;
 
     /// <summary>1 for rewards of any other kind.</summary>
-    public float FactorOf(RewardType reward) =>
-        reward == RewardType.AutoCoinX3 ? AutoCoinX3Service.Factor : Ends(reward) ? boosts.FactorOf(TimerReward.BoostOf(reward)) : 1;
+    public float FactorOf(IAPRewardMap reward) =>
+        reward.RewardType == RewardType.AutoCoinX3 ? AutoCoinX3Service.Factor
+        : reward.BoostType != BoostType.None ? boosts.FactorOf(reward.BoostType)
+        : 1;
 
     /// <summary>Zero for what doesn't run.</summary>
-    public TimeSpan RemainingOf(RewardType reward)
+    public TimeSpan RemainingOf(IAPRewardMap reward)
     {
-        if (reward == RewardType.AutoCoinX3)
+        if (reward.RewardType == RewardType.AutoCoinX3)
             return tripleCoins.RemainingTime;
 
-        return Ends(reward) && boosts.TryGetRemaining(TimerReward.BoostOf(reward), out var remaining) ? remaining : TimeSpan.Zero;
+        return reward.BoostType != BoostType.None && boosts.TryGetRemaining(reward.BoostType, out var remaining) ? remaining : TimeSpan.Zero;
     }
 
     /// <summary>Whether one more would add hardly any time or even take some: it begins afresh, and never adds to what is left.</summary>
     public bool HasEnough(IAPRewardMap reward) =>
-        RemainingOf(reward.RewardType) is var remaining && remaining > TimeSpan.Zero && remaining >= DurationOf(reward) * MostLeft;
+        RemainingOf(reward) is var remaining && remaining > TimeSpan.Zero && remaining >= DurationOf(reward) * MostLeft;
 
     private TimeSpan DurationOf(IAPRewardMap reward) =>
         reward.RewardType == RewardType.AutoCoinX3 ? tripleCoins.DurationFor(reward) : TimeSpan.FromMinutes(reward.Quantity);

@@ -1,4 +1,5 @@
 using Engine.Content;
+using IAP;
 
 namespace Boosters;
 
@@ -14,4 +15,8 @@ public sealed record BoostItem(BoostType Type, bool Infinite = false)
 public sealed record TimedBoostsSO
 {
     public IReadOnlyList<BoostItem> ActiveBoosts { get; init; } = [new(BoostType.ProfitX2), new(BoostType.ProfitX5), new(BoostType.IncomeBoost)];
+
+    /// <summary>Whether players get something for it: a boost that isn't listed counts for nothing, and one without end is theirs already.</summary>
+    public bool CanStart(IAPReward reward) => reward.Rewards.All(
+        each => each.BoostType == BoostType.None || ActiveBoosts.Any(boost => boost.Type == each.BoostType && !boost.Infinite));
 }

@@ -24,9 +24,6 @@ public sealed class CurrencyCounter : Component
     public CurrencyUIRegistry Counters { get; set; } = null!;
 
     [Inject]
-    public CurrencyFlySettings FlySettings { get; set; } = null!;
-
-    [Inject]
     public GameSetttingsSO Settings { get; set; } = null!;
 
     [Inject]
@@ -47,7 +44,7 @@ public sealed class CurrencyCounter : Component
     protected override void OnEnabled()
     {
         if (ScreenType != ScreenType.None)
-            Counters.Register(Currency, ScreenType, Pill.Icon.Rect);
+            Counters.Register(Currency, ScreenType, Pill.Icon.Rect, Pill.Amount);
 
         Shown.Changed += Show;
         Incoming.Changed += OnIncoming;
@@ -94,17 +91,22 @@ public sealed class CurrencyCounter : Component
             return;
 
         roll?.Kill();
-        var counter = FlySettings.Of(Currency, ScreenType);
-        var format = counter.CurrencyStringFormat;
-        if (Currency == RewardType.Wrench)
-            Pill.Amount.Text = string.Format(CultureInfo.InvariantCulture, format, number.ToString("0.##", CultureInfo.InvariantCulture));
-        else if (isRolling)
-            roll = Pill.Amount.CountUpAbbreviated(shown, number, counter.DelayBetweenCurrencies, format).WithEase(Ease.Linear).Unscaled();
+        if (isRolling && Currency != RewardType.Wrench)
+            Roll(number);
         else
-            Pill.Amount.Text = NumberFormatter.Format(number, format);
+            Pill.Amount.Text = Counters.FormatCurrency(Currency, ScreenType, TextOf(number));
 
         shown = number;
         if (HiddenWhileEmpty is not null)
             (HiddenWhileEmpty.Alpha, HiddenWhileEmpty.BlocksPointer) = number > 0 || !Settings.HideEmptyCounters ? (1, true) : (0, false);
     }
+    private void Roll(double number)
+    {
+        var (seconds, format) = (Counters.GetDelayBetweenCurrencies(Currency, ScreenType), Counters.GetCurrencyStringFormat(Currency, ScreenType));
+        roll = Pill.Amount.CountUpAbbreviated(shown, number, seconds, format).WithEase(Ease.Linear).Unscaled();
+    }
+
+    /// <summary>Wrenches are few, and to the hundredth.</summary>
+    private string TextOf(double number) =>
+        Currency == RewardType.Wrench ? number.ToString("0.##", CultureInfo.InvariantCulture) : NumberFormatter.Format(number);
 }

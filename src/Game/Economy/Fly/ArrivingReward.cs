@@ -3,6 +3,7 @@ using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
+using IAP;
 using QL.Haptic;
 using QL.Sound;
 
@@ -24,11 +25,10 @@ public sealed class ArrivingReward : UiComponent
     private Vector2? source;
     private UiRect? goal;
 
-    /// <param name="amount">As the type has it: hours, minutes, or how many.</param>
     /// <param name="source">On the interface canvas, like <see cref="UiRect.WorldCenter"/>. Null begins in the middle.</param>
     /// <param name="goal">What it is good for; it vanishes there. Null lets it vanish where it is.</param>
     public static void Show(
-        GameWorld world, RewardType type, double amount, Vector2? source, UiRect? goal) => world.Build($"Arriving{type}", null, root =>
+        GameWorld world, IAPRewardMap gift, Vector2? source, UiRect? goal) => world.Build($"Arriving{gift.RewardType}", null, root =>
     {
         var screen = root.Add(new Canvas { SortingOrder = CurrencyFlyAnimatorService.SortingOrder }).Rect.Fill();
         root.Add<CanvasGroup>().BlocksPointer = false;
@@ -40,8 +40,9 @@ public sealed class ArrivingReward : UiComponent
         frame.Rect.AddImage("Shade", new GlowSprite(Theme.Ink)).Rect.Hang(new Vector2(0.5f), 0, -70, Size * 2.6f, Size * 2.6f);
         frame.Rect.AddImage("Rays", new RaysSprite(Color.FromHex("FFF0A8") with { A = 0.8f }))
             .Rect.Hang(new Vector2(0.5f), 0, 0, Size * 2.2f, Size * 2.2f);
-        frame.Rect.AddText("Amount", GameUtility.RewardAmountLabel(type, amount), Theme.Display(150)).Rect.Around(Size / 2, Size + 60, 800, 180);
-        RewardPicture.Add(reward, Size / 2, Size / 2, Size).Show(type);
+        var amount = GameUtility.RewardAmountLabel(gift.RewardType, gift.Quantity);
+        frame.Rect.AddText("Amount", amount, Theme.Display(150)).Rect.Around(Size / 2, Size + 60, 800, 180);
+        RewardPicture.Add(reward, Size / 2, Size / 2, Size).Show(gift);
         root.Add(new ArrivingReward { reward = reward, frame = frame, source = source, goal = goal });
     });
 

@@ -1,5 +1,7 @@
+using Boosters;
 using Engine.UI;
 using Game.Economy;
+using IAP;
 using Managers.Ads;
 using QL.Haptic;
 using QL.Sound;
@@ -29,6 +31,9 @@ public sealed class CurrencyFlyActionHandler : Component
 
     public RewardType CurrencyType { get; set; }
 
+    /// <inheritdoc cref="IAPRewardMap.BoostType"/>
+    public BoostType BoostType { get; set; }
+
     /// <summary>The screen whose counter the icons fly to.</summary>
     public ScreenType ScreenType { get; set; }
 
@@ -52,9 +57,13 @@ public sealed class CurrencyFlyActionHandler : Component
             return;
 
         if (CanFly)
+        {
             RequestFly(amount, addCurrency: false);
-        else
-            ArrivingReward.Show(World, CurrencyType, amount, Source.OrNull()?.WorldCenter, goal: FindMultiplied());
+            return;
+        }
+
+        var reward = new IAPRewardMap { RewardType = CurrencyType, BoostType = BoostType, Quantity = amount };
+        ArrivingReward.Show(World, reward, Source.OrNull()?.WorldCenter, goal: FindMultiplied());
     }
 
     /// <summary>Shows an advert and celebrates its reward afterwards. Counters don't change behind the advert.</summary>
@@ -86,7 +95,7 @@ public sealed class CurrencyFlyActionHandler : Component
     /// <param name="onComplete">Called once, when all have landed or can't be shown.</param>
     /// <param name="onEveryFly">Called for each icon that arrives.</param>
     public void RequestFly(double amount, bool addCurrency, Action? onComplete = null, Action? onEveryFly = null) =>
-        Transfer.PlayAsync(Request(amount, addCurrency, onComplete, onEveryFly), DestroyToken).Forget("A currency fly");
+        Transfer.PlayAsync(Tell(Request(amount, addCurrency, onComplete, onEveryFly)), DestroyToken).Forget("A currency fly");
 
     /// <summary>The same in its turn: after all that were enqueued before, a condition and a pause.</summary>
     /// <param name="cancellation">Skips the fly, not the reward.</param>
@@ -98,7 +107,7 @@ public sealed class CurrencyFlyActionHandler : Component
         Action? onComplete = null,
         Action? onEveryFly = null,
         CancellationToken cancellation = default) =>
-        Queue.Enqueue(Request(amount, addCurrency, onComplete, onEveryFly), waitUntil, delay, cancellation);
+        Queue.Enqueue(Tell(Request(amount, addCurrency, onComplete, onEveryFly)), waitUntil, delay, cancellation);
 
     /// <summary>Icons from any place, for callers that wait until they have landed.</summary>
     /// <param name="source">On the interface canvas, like <see cref="UiRect.WorldCenter"/>.</param>
@@ -115,7 +124,16 @@ public sealed class CurrencyFlyActionHandler : Component
             AddCurrency = addCurrency,
         };
         using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, DestroyToken);
-        await Transfer.PlayAsync(request, either.Token);
+        await Transfer.PlayAsync(Tell(request), either.Token);
+    }
+
+    /// <inheritdoc cref="CurrencyTransfer.CreditWithoutFly"/>
+    public void CreditWithoutFly(double amount) => Transfer.CreditWithoutFly(CurrencyType, amount);
+
+    private static CurrencyFlyRequest Tell(CurrencyFlyRequest request)
+    {
+        GameEvents.CurrencyFlyRequested.Raise(request.Type, request.Amount);
+        return request;
     }
 
     /// <summary>The counter of the coins that a boost multiplies.</summary>

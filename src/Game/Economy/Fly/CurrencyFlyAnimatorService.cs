@@ -9,7 +9,7 @@ namespace UI.Animation.Currency;
 
 /// <summary>Lets icons pop out of a place, one after the other, and fly to a counter.</summary>
 /// <remarks>Game time may stand still below a popup, so icons follow the clock that never stops.</remarks>
-public sealed class CurrencyFlyAnimatorService(GameWorld world, CurrencyFlySettings settings)
+public sealed class CurrencyFlyAnimatorService(GameWorld world, CurrencyFlySettings settings) : IDisposable
 {
     /// <summary>Above all popups, below the screens that cover everything.</summary>
     internal const int SortingOrder = 99;
@@ -21,6 +21,7 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world, CurrencyFlySetti
     private const int IconsAStep = 2;
 
     private readonly Random random = new(1);
+    private CancellationTokenSource transfers = new();
     private Canvas? sky;
 
     private Canvas Sky => sky.OrNull() ?? (sky = MakeSky());
@@ -33,7 +34,7 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world, CurrencyFlySetti
     {
         var counter = settings.Of(type, screen);
         // Asked now, since the counter's screen may close meanwhile.
-        var (place, size) = (target.WorldCenter, target.Size);
+        var (place, size) = (target.WorldCenter, target.Size * counter.ScaleFactor);
         var flights = new Task[iconCount];
         var landed = 0;
         var sound = type == RewardType.Energy ? SoundPresetId.EnergyLand : SoundPresetId.CoinLand;
@@ -50,16 +51,26 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world, CurrencyFlySetti
         }
     }
 
-    /// <param name="size">Of the picture that it lands on, so that both are one in the end.</param>
+    /// <summary>Takes all icons away that are still on their way, the newest first. What they bring is the player's already.</summary>
+    public void CancelAllTransfers()
+    {
+        transfers.Cancel();
+        transfers.Dispose();
+        transfers = new CancellationTokenSource();
+    }
+
+    public void Dispose() => transfers.Cancel();
+
     private async Task FlyAsync(
         int number, string pool, CounterSettings counter, Vector2 source, Vector2 target, Vector2 size, Action land, CancellationToken cancellation)
     {
-        await world.Tasks.Delay((number + 1) * counter.DelayBetweenCurrencies, ClockKind.Unscaled, cancellation);
+        using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, transfers.Token);
+        await world.Tasks.Delay((number + 1) * counter.DelayBetweenCurrencies, ClockKind.Unscaled, either.Token);
         var icon = ProjectBuilder.GetObjectFromPool(pool, Sky.Transform, new Vector3(source, 0), scale: Vector3.Zero);
         try
         {
             icon.Require<UiRect>().Size = size;
-            await Move(icon.Transform, source, target, settings.Duration * counter.AnimationSpeedMultiplier).WaitForEnd(cancellation);
+            await Move(icon.Transform, source, target, settings.Duration * counter.AnimationSpeedMultiplier).WaitForEnd(either.Token);
         }
         finally
         {

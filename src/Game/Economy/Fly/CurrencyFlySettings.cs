@@ -44,6 +44,10 @@ public sealed record CounterSettings
     [From(0)]
     public float AnimationSpeedMultiplier { get; init; } = 1;
 
+    /// <summary>Icons are so many times as large as the picture where they land.</summary>
+    [From(0.01)]
+    public float ScaleFactor { get; init; } = 1;
+
     /// <summary>From one icon to the next. The number rolls on for as long.</summary>
     [From(0)]
     public float DelayBetweenCurrencies { get; init; } = 0.075f;

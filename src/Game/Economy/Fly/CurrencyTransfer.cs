@@ -14,15 +14,39 @@ public sealed class CurrencyTransfer(
     /// <exception cref="ArgumentOutOfRangeException">Nobody gives such a reward.</exception>
     public Task PlayAsync(CurrencyFlyRequest request, CancellationToken cancellation)
     {
-        Grant(request);
-        return ShowAsync(request, cancellation);
+        // Until the icons set out: from then on counters leave out what still flies. Whoever holds them already goes on with that.
+        var holds = request.AddCurrency && wallet.Find(request.Type) is not { IsDisplayHeld: true };
+        if (holds)
+            HeldDisplays.Hold(request.Type, isHeld: true);
+
+        try
+        {
+            Grant(request);
+            return ShowAsync(request, cancellation);
+        }
+        finally
+        {
+            if (holds)
+                HeldDisplays.Hold(request.Type, isHeld: false);
+        }
     }
+
+    /// <summary>Gives the player an amount that nobody sees coming.</summary>
+    /// <exception cref="ArgumentOutOfRangeException">Nobody gives such a reward.</exception>
+    public void CreditWithoutFly(RewardType type, double amount) =>
+        new IAPRewardMap { RewardType = type, Quantity = amount, OverrideAmount = true }.Grant(rewards);
 
     /// <summary>For a request whose icons never set out.</summary>
     public void Skip(CurrencyFlyRequest request)
     {
         Grant(request);
+        End(request);
+    }
+
+    private static void End(CurrencyFlyRequest request)
+    {
         request.OnComplete.Raise();
+        GameEvents.CurrencyFlyFinished.Raise(request.Type);
     }
 
     private void Grant(CurrencyFlyRequest request)
@@ -32,12 +56,12 @@ public sealed class CurrencyTransfer(
 
         try
         {
-            new IAPRewardMap { RewardType = request.Type, Quantity = request.Amount, OverrideAmount = true }.Grant(rewards);
+            CreditWithoutFly(request.Type, request.Amount);
         }
         catch
         {
             // Whoever waits for the icons must not wait for ever.
-            request.OnComplete.Raise();
+            End(request);
             throw;
         }
     }
@@ -57,7 +81,7 @@ public sealed class CurrencyTransfer(
         }
         finally
         {
-            request.OnComplete.Raise();
+            End(request);
         }
     }
 

@@ -1,17 +1,34 @@
+using System.Text;
 using Engine.UI;
 
 namespace UI.Animation.Currency;
 
-/// <summary>Where the icons of a reward land, one place for each reward and screen. Counters enter themselves.</summary>
-public sealed class CurrencyUIRegistry
+/// <summary>Where the icons of a reward land, one place for each reward and screen, and in which way. Counters enter themselves.</summary>
+public sealed class CurrencyUIRegistry(CurrencyFlySettings settings)
 {
-    private readonly Dictionary<(RewardType, ScreenType), UiRect> targets = [];
+    private readonly Dictionary<(RewardType, ScreenType), (UiRect Target, Label? Counter)> counters = [];
 
     /// <summary>The newest counter of a screen counts.</summary>
-    public void Register(RewardType type, ScreenType screen, UiRect target) => targets[(type, screen)] = target;
+    /// <param name="counter">Its number, if it has one.</param>
+    public void Register(RewardType type, ScreenType screen, UiRect target, Label? counter = null) => counters[(type, screen)] = (target, counter);
 
     public bool IsReady(RewardType type, ScreenType screen) => GetTarget(type, screen) is not null;
 
     /// <summary>Null when the screen doesn't show such a counter, or is gone.</summary>
-    public UiRect? GetTarget(RewardType type, ScreenType screen) => targets.GetValueOrDefault((type, screen)).OrNull();
+    public UiRect? GetTarget(RewardType type, ScreenType screen) => counters.GetValueOrDefault((type, screen)).Target.OrNull();
+
+    /// <inheritdoc cref="GetTarget"/>
+    public Label? GetCounter(RewardType type, ScreenType screen) => counters.GetValueOrDefault((type, screen)).Counter.OrNull();
+
+    public float GetDelayBetweenCurrencies(RewardType type, ScreenType screen) => settings.Of(type, screen).DelayBetweenCurrencies;
+
+    public float GetAnimationSpeedMultiplier(RewardType type, ScreenType screen) => settings.Of(type, screen).AnimationSpeedMultiplier;
+
+    public float GetScaleFactor(RewardType type, ScreenType screen) => settings.Of(type, screen).ScaleFactor;
+
+    public CompositeFormat GetCurrencyStringFormat(RewardType type, ScreenType screen) => settings.Of(type, screen).CurrencyStringFormat;
+
+    /// <summary>An amount with the words that the counter has around it.</summary>
+    public string FormatCurrency(RewardType type, ScreenType screen, string amount) =>
+        string.Format(CultureInfo.InvariantCulture, GetCurrencyStringFormat(type, screen), amount);
 }

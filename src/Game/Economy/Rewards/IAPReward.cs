@@ -1,9 +1,12 @@
+using System.Text.Json.Serialization;
 using Engine.Content;
 using Game.Economy;
+using Game.UI;
 
 namespace IAP;
 
 /// <summary>All that one purchase or one claim gives.</summary>
+[UnusedFields("priceType", "itemSpriteAssetName")]
 public sealed record IAPReward
 {
     /// <summary>Given in this order. Whoever shows the whole shows the first.</summary>
@@ -19,9 +22,29 @@ public sealed record IAPReward
     /// <summary>The product in reports of purchases.</summary>
     public string AnalyticParameterName { get; init; } = "IAP Purchase";
 
-    public RewardType FirstRewardType => Rewards is [var first, ..] ? first.RewardType : RewardType.None;
+    /// <summary>Before the first is given.</summary>
+    [JsonIgnore]
+    public Action? PurchasePrepareAction { get; set; }
 
-    public double GetQuantity() => Rewards is [var first, ..] ? first.Quantity : 0;
+    /// <summary>After the last, unless one of them has failed.</summary>
+    [JsonIgnore]
+    public Action? PurchaseCompleteAction { get; set; }
+
+    /// <summary>Null when there is none.</summary>
+    public IAPRewardMap? FirstReward => Rewards is [var first, ..] ? first : null;
+
+    public RewardType FirstRewardType => FirstReward?.RewardType ?? RewardType.None;
+
+    public bool IsMoneyReward => FirstRewardType == RewardType.Money;
+
+    public string PriceText => Price.ToString("F0", CultureInfo.CurrentCulture);
+
+    /// <summary>Coins whose amount follows the prices of upgrades need a <see cref="IRewardScaler"/>.</summary>
+    public string QuantityText => GameUtility.RewardAmountLabel(FirstRewardType, GetQuantity());
+
+    public string TimerKey => FirstReward?.TimerKey ?? AnalyticParameterName;
+
+    public double GetQuantity() => FirstReward?.Quantity ?? 0;
 
     /// <summary>Gives all of it, or nothing when nobody gives one of them.</summary>
     /// <exception cref="ArgumentOutOfRangeException">Nobody gives such a reward.</exception>
@@ -31,7 +54,11 @@ public sealed record IAPReward
         if (Rewards.Count == 0)
             throw new InvalidOperationException($"The settings of '{AnalyticParameterName}' name no reward.");
 
-        foreach (var (reward, grant) in Rewards.Select(reward => (reward, factory.Create(reward.RewardType))).ToList())
+        var grants = Rewards.Select(reward => (reward, factory.Create(reward.RewardType))).ToList();
+        PurchasePrepareAction?.Invoke();
+        foreach (var (reward, grant) in grants)
             grant.PurchaseComplete(reward);
+
+        PurchaseCompleteAction?.Invoke();
     }
 }

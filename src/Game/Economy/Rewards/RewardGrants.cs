@@ -15,5 +15,29 @@ public sealed class MoneyReward(CurrencyWallet wallet, IRewardScaler scaler) : I
 
 public sealed class AutoCoinX3Reward(IAutoCoinX3Service boost) : IRewardGrant
 {
-    public void PurchaseComplete(IAPRewardMap reward) => boost.Activate(boost.DurationFor(reward));
+    public void PurchaseComplete(IAPRewardMap reward)
+    {
+        boost.Activate(boost.DurationFor(reward));
+        GameEvents.TimedBoostGranted.Raise();
+    }
+}
+
+/// <summary>Of a mode that the game doesn't have yet: it will keep the currency, and hear of it on the hub.</summary>
+public sealed class PitStopCurrencyReward : IRewardGrant
+{
+    public void PurchaseComplete(IAPRewardMap reward) => GameEvents.AddPitStopCurrency.Raise(reward.Quantity);
+}
+
+/// <inheritdoc cref="PitStopCurrencyReward"/>
+public sealed class RaceEventCurrencyReward : IRewardGrant
+{
+    public void PurchaseComplete(IAPRewardMap reward) => GameEvents.AddRaceEventCurrency.Raise(reward.Quantity);
+}
+
+/// <summary>There is nothing yet that players could put items on.</summary>
+public sealed class ItemReward : IRewardGrant
+{
+    public void PurchaseComplete(IAPRewardMap reward)
+    {
+    }
 }

@@ -29,13 +29,13 @@ public sealed class RewardPicture : UiComponent
         return rect.Object.Add(new RewardPicture { icon = icon, factor = factor });
     }
 
-    public void Show(IAPReward reward) => Show(reward.FirstRewardType, reward.ItemSprite);
+    public void Show(IAPReward reward) => Show(reward.FirstReward, reward.ItemSprite);
 
-    public void Show(RewardType type) => Show(type, World.Settings<UISpriteMappingSO>().GetRewardSprite(type));
+    public void Show(IAPRewardMap reward) => Show(reward, World.Settings<UISpriteMappingSO>().GetRewardSprite(reward.RewardType));
 
-    private void Show(RewardType type, string picture)
+    private void Show(IAPRewardMap? reward, string picture)
     {
         icon.Sprite = Parts.Picture(picture, shadow: 6);
-        factor.Text = RewardTimes.Ends(type) ? GameUtility.FormatMultiplier(Times.FactorOf(type)) : "";
+        factor.Text = reward is not null && RewardTimes.Ends(reward.RewardType) ? GameUtility.FormatMultiplier(Times.FactorOf(reward)) : "";
     }
 }

@@ -5,7 +5,7 @@ using Scriptables;
 namespace Game.Economy;
 
 /// <summary>Prices and multipliers of the level that is played, in the player's economy variant.</summary>
-public interface ILevelSettingsProvider
+public partial interface ILevelSettingsProvider
 {
     double UpgradeCost(ThreeButtonUpgradeType type, int level);
 
@@ -20,14 +20,17 @@ public interface ILevelSettingsProvider
     int MaxBoosterLevel();
 }
 
-public sealed class LevelSettingsProvider(
+public sealed partial class LevelSettingsProvider(
     LevelSettingsSO levelSettings,
     IWhirlixStatsProvider stats,
-    IEconomyVariantResolver? variants = null) : ILevelSettingsProvider
+    IEconomyVariantResolver? variants = null,
+    ILevelDatabaseProvider? database = null,
+    ISpinnerFunnelService? funnel = null,
+    ILevelAbEnvironmentResolver? environments = null) : ILevelSettingsProvider
 {
     public double UpgradeCost(ThreeButtonUpgradeType type, int level)
     {
-        var variant = variants.VariantOrDefault();
+        var variant = EconomyVariant();
         return UpgradeTables.CostAtLevel(
             type switch
             {
@@ -42,7 +45,7 @@ public sealed class LevelSettingsProvider(
     public float CurrentIncomeMultiplier() => IncomeMultiplierAt(stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Income));
 
     public float IncomeMultiplierAt(int incomeLevel) =>
-        IncomeFormulas.IncomeMultiplier(levelSettings.GetIncomeTable(variants.VariantOrDefault()), stats.GetCurrentStats(), incomeLevel);
+        IncomeFormulas.IncomeMultiplier(levelSettings.GetIncomeTable(EconomyVariant()), stats.GetCurrentStats(), incomeLevel);
 
     public int GetPowerRating() =>
         (stats.GetOwnStats()?.Goals.BaseCarRating ?? 0) + Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);

@@ -22,7 +22,8 @@ public sealed class UpgradeSales : IDisposable
     private readonly ThreeButtonDiamondCounter diamondPrices;
     private readonly Currency coins;
     private readonly Currency diamonds;
-    private readonly Currency wrenches;
+    private readonly CurrencyWallet wallet;
+    private readonly UpgradeRewardsSO rewards;
     private readonly IRemoteConfig? remote;
     private readonly SettingsStore? files;
 
@@ -35,10 +36,12 @@ public sealed class UpgradeSales : IDisposable
         ThreeButtonDiamondCounter diamondPrices,
         CurrencyWallet wallet,
         IRemoteConfig? remote = null,
-        SettingsStore? files = null)
+        SettingsStore? files = null,
+        UpgradeRewardsSO? rewards = null)
     {
         (this.levels, this.prices, this.stats, this.limits, this.database) = (levels, prices, stats, limits, database);
-        (this.diamondPrices, coins, diamonds, wrenches) = (diamondPrices, wallet.Coins, wallet.Diamonds, wallet.Wrenches);
+        (this.diamondPrices, this.wallet, coins, diamonds) = (diamondPrices, wallet, wallet.Coins, wallet.Diamonds);
+        this.rewards = rewards ?? new UpgradeRewardsSO();
         levels.Changed += TellChange;
         coins.Changed += TellChange;
         diamonds.Changed += TellChange;
@@ -80,8 +83,10 @@ public sealed class UpgradeSales : IDisposable
 
     private LevelUpgradeData Limits => limits.FindUpgradeRow(database.GetCurrentLevelPosition());
 
-    /// <summary>Whoever reaches the level owns its wrench from then on; cards only show that.</summary>
-    public bool EarnsWrench(int level) => LevelsPerWrench > 0 && level % LevelsPerWrench == 0;
+    public bool IsMilestone(int level) => LevelsPerWrench > 0 && level % LevelsPerWrench == 0;
+
+    /// <summary>Whoever reaches the level owns one of each from then on; cards only show that.</summary>
+    public IReadOnlyList<RewardType> RewardsAt(ThreeButtonUpgradeType type, int level) => IsMilestone(level) ? [.. rewards.Of(type)] : [];
 
     public int LevelOf(ThreeButtonUpgradeType type) => levels[Channel(type)];
 
@@ -176,8 +181,8 @@ public sealed class UpgradeSales : IDisposable
         var step = new UpgradeStep(type, old, old + 1);
         Upgrading.Raise(step);
         levels[Channel(type)] = step.NewLevel;
-        if (EarnsWrench(step.NewLevel))
-            wrenches.Add(1);
+        foreach (var reward in RewardsAt(type, step.NewLevel))
+            wallet.Find(reward)!.Add(1);
 
         return step;
     }

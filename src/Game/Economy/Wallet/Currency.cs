@@ -30,6 +30,8 @@ public sealed class Currency
     /// <summary>What counters show: the balance, or while the display is held, what it was then.</summary>
     public double DisplayedBalance => held ?? Balance;
 
+    public bool IsDisplayHeld => held is not null;
+
     public void Add(double amount)
     {
         // Fractions add up to 421.99999999999994, which counters show as 422. Then a price of 422 has to be within reach.

@@ -3,8 +3,8 @@ using Scriptables;
 
 namespace Game.Economy;
 
-/// <summary>The player's four balances. It also answers for coins and diamonds on the hub, where they are money and gold.</summary>
-public sealed class CurrencyWallet : IDisposable
+/// <summary>The player's four balances.</summary>
+public sealed partial class CurrencyWallet : IDisposable
 {
     private const double MostDiamonds = 999_999;
 
@@ -19,13 +19,7 @@ public sealed class CurrencyWallet : IDisposable
         Diamonds = new Currency(diamonds, SaveStore.SaveParameters, MostDiamonds);
         Wrenches = new Currency(wrenches, levels.SaveCurrentLevelProgress);
         UpgradeCurrency = new Currency(upgradeCurrency, SaveStore.SaveParameters);
-        GameEvents.AddMoney += Coins.Add;
-        GameEvents.GetMoney += Coins.GetBalance;
-        GameEvents.MoneyDisplayHeld += Coins.HoldDisplay;
-        GameEvents.AddGold += Diamonds.Add;
-        GameEvents.GetGold += Diamonds.GetBalance;
-        GameEvents.GoldDisplayHeldChanged += Diamonds.HoldDisplay;
-        GameEvents.IdleSceneReady += Diamonds.DropForged;
+        JoinHub();
     }
 
     public Currency Coins { get; }
@@ -47,14 +41,5 @@ public sealed class CurrencyWallet : IDisposable
         _ => null,
     };
 
-    public void Dispose()
-    {
-        GameEvents.AddMoney -= Coins.Add;
-        GameEvents.GetMoney -= Coins.GetBalance;
-        GameEvents.MoneyDisplayHeld -= Coins.HoldDisplay;
-        GameEvents.AddGold -= Diamonds.Add;
-        GameEvents.GetGold -= Diamonds.GetBalance;
-        GameEvents.GoldDisplayHeldChanged -= Diamonds.HoldDisplay;
-        GameEvents.IdleSceneReady -= Diamonds.DropForged;
-    }
+    public void Dispose() => LeaveHub();
 }

@@ -48,7 +48,7 @@ public sealed class EnergyScreenTemplate : PopupTemplate
     }
 
     private static PackRow AddRow(UiRect rows, IAPReward pack, float iconSize) =>
-        PackRow.Add(rows, pack.ItemSprite, GameUtility.RewardAmountLabel(pack.FirstRewardType, pack.GetQuantity()), iconSize);
+        PackRow.Add(rows, pack.ItemSprite, pack.QuantityText, iconSize);
 
     private static CurrencyFlyActionHandler AddFly(PackRow row, IAPReward pack) => row.Object.Add(new CurrencyFlyActionHandler
     {

@@ -12,6 +12,7 @@ public sealed class BootHitchMonitor : IDisposable
 {
     private const double WindowSeconds = 5;
     private const double HitchMs = 33;
+    private const string Marker = "Boot/Launch/FirstSpin";
 
     private readonly GameWorld world;
     private FrameCosts? costs;
@@ -37,6 +38,7 @@ public sealed class BootHitchMonitor : IDisposable
         world.FrameBegan -= MeasureFrame;
         costs?.Dispose();
         costs = null;
+        PerformanceMarker.End(Marker);
     }
 
     public void Dispose() => StopWatching();
@@ -47,6 +49,7 @@ public sealed class BootHitchMonitor : IDisposable
             return;
 
         StopWatching();
+        PerformanceMarker.Begin(Marker);
         costs = new FrameCosts();
         start = world.Clock.RealTime;
         world.FrameBegan += MeasureFrame;

@@ -52,6 +52,8 @@ public static class BootScenes
 
     private static void BuildMain(SceneObject scene)
     {
+        // Nothing of what an earlier one has reached holds any more.
+        (GameEvents.IsIdleWorldReady, GameEvents.IsTransitionShowing, GameEvents.AreQuestsInitialized) = (false, false, false);
         // Each main scene has its own services; those of an earlier one end here.
         scene.World.EndModule<IContainer>();
         ManagerInstaller.Install(scene.World);
@@ -67,6 +69,7 @@ public static class BootScenes
             },
         });
         modes.Add(new ModeSwitcher { Manager = manager });
+        modes.Add<IdleModeStarter>();
         new SceneObject("ScreenLoader", scene.Transform).Add<ScreenLoader>();
         new SceneObject("InputDetector", scene.Transform).Add<UIAnyInputDetector>();
         LockedButtonInfoPool.Add(scene.Transform);

@@ -18,6 +18,7 @@ public sealed class FirstBootRenderWarmup(PreferenceStore preferences, BootGraph
         if (settings.OrbitDurationSeconds <= 0 || preferences.GetInt(DoneKey) == 1)
             return;
 
+        PerformanceMarker.Begin("Boot/RenderWarmup/Orbit");
         try
         {
             await cameras.RunOrbitWarmupAsync(settings.OrbitDurationSeconds, settings.OrbitYawDegrees, pivot, cancellation);
@@ -25,6 +26,10 @@ public sealed class FirstBootRenderWarmup(PreferenceStore preferences, BootGraph
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
             GameLog.Exception(exception, "[FirstBootRenderWarmup] Failed:");
+        }
+        finally
+        {
+            PerformanceMarker.End("Boot/RenderWarmup/Orbit");
         }
 
         preferences.SetInt(DoneKey, 1);

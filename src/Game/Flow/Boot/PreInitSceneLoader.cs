@@ -13,6 +13,9 @@ namespace Managers.SceneManagement;
 /// </summary>
 public sealed class PreInitSceneLoader : Component
 {
+    /// <summary>It ends when the loading screen waits for no more shaders.</summary>
+    internal const string WarmupMarker = "Boot/GraphicsState/WarmUp";
+
     private const float CreepPerSecond = 0.35f;
     private const float CreepUpTo = 0.95f;
     private const double SecondsBetweenReports = 5;
@@ -21,6 +24,7 @@ public sealed class PreInitSceneLoader : Component
 
     protected override void OnCreated()
     {
+        GameLog.Info("[Boot] PreInit started");
         BootProgressReporter.StartNew();
         // Before the first picture, since shaders get ready from then on.
         var settings = World.Settings<BootGraphicsStateWarmupSettingsSO>();
@@ -30,6 +34,9 @@ public sealed class PreInitSceneLoader : Component
             StatesPerFrame = settings.EarlyStatesPerFrame,
             FramesPerReport = settings.ProgressLogIntervalFrames,
         };
+        if (settings.Enabled)
+            PerformanceMarker.Begin(WarmupMarker);
+
         GameLog.Info(settings.Enabled
             ? $"[BootGSC] Early start (batch={settings.EarlyStatesPerFrame}/frame) — overlapping SDK/preload."
             : "[BootGSC] Early start skipped — warmup disabled.");
@@ -52,14 +59,16 @@ public sealed class PreInitSceneLoader : Component
             progress.ReportPhase(BootProgressPhase.Sdk, MathF.Min((float)waited * CreepPerSecond, CreepUpTo));
             if (waited >= nextReport)
             {
-                GameLog.Warning($"[Boot] Waiting since {waited:0} s: online {ConnectionManager.Instance?.IsOnlineAfterProbe}, "
-                    + $"services {SDKController.IsSdksReady()}.");
+                GameLog.Warning($"[Boot] Waiting for online+SDK (elapsed={waited:0}s, "
+                    + $"probeDone={ConnectionManager.Instance?.HasCompletedInitialProbe == true}, "
+                    + $"online={ConnectionManager.Instance?.IsOnlineAfterProbe == true}, sdkReady={SDKController.IsSdksReady()})");
                 nextReport += SecondsBetweenReports;
             }
 
             await World.Tasks.NextFrame(DestroyToken);
         }
 
+        GameLog.Info("[Boot] Online + SDK ready — activating Init scene");
         progress.ReportPhase(BootProgressPhase.Sdk, 1);
         load.AllowActivation = true;
         await load.Completion;

@@ -10,14 +10,23 @@ public sealed class InternetProbe(WebRequests web, string address)
 
     private Task<bool>? running;
 
+    /// <summary>Null before the first answer.</summary>
+    public bool? LastResult { get; private set; }
+
+    public bool IsProbing => running is { IsCompleted: false };
+
     public Task<bool> ProbeAsync()
     {
-        if (running is null or { IsCompleted: true })
+        if (!IsProbing)
             running = Ask();
 
-        return running;
+        return running!;
     }
 
-    private async Task<bool> Ask() =>
-        address.Length == 0 || (await web.GetStatus(address, LimitSeconds)).Status is >= 200 and < 400;
+    private async Task<bool> Ask()
+    {
+        var isOnline = address.Length == 0 || (await web.GetStatus(address, LimitSeconds)).Status is >= 200 and < 400;
+        LastResult = isOnline;
+        return isOnline;
+    }
 }

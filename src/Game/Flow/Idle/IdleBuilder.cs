@@ -1,15 +1,12 @@
 using System.Runtime;
 using Engine.Content;
-using Engine.Effects;
 using Engine.Graphics;
 using Engine.Platform;
 using Game.Flow;
 using Game.Levels;
-using Game.World;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Loader;
-using MirelleAPI.Scripts.Builders;
 using Scriptables;
 using UI.Screens;
 
@@ -19,18 +16,13 @@ namespace Builders;
 /// Builds the world in which the player waits between runs, behind the loading screen, and reveals it when the bar is full. On
 /// the way to the next level it changes that world in place.
 /// </summary>
-public sealed class IdleBuilder : Component, IGameModeBuilder
+public sealed partial class IdleBuilder : Component, IGameModeBuilder
 {
     private const double LongestWaitForBar = 4;
-    private const int FramesToWarmUp = 3;
-
-    /// <summary>They open in the midst of play, or are large.</summary>
-    private static readonly ScreenType[] ScreensToWarmUp =
-        [ScreenType.Idle, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen, ScreenType.Shop, ScreenType.PurchaseConfirm, ScreenType.QuestList];
 
     private TaskCompletionSource? completion;
     private Exception? obstacle;
-    private bool isRefreshing;
+    private CancellationTokenSource? buildCancellation;
 
     [Inject]
     public ILevelTerrainRequestProvider TerrainRequests { get; set; } = null!;
@@ -53,8 +45,8 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     [Inject]
     public FirstBootRenderWarmup FirstWarmup { get; set; } = null!;
 
-    /// <summary>Ends with the build that runs, however that ends.</summary>
-    public Task Completion => completion?.Task ?? Task.CompletedTask;
+    /// <summary>Whether this world has been taken down, or is about to be.</summary>
+    public bool IsBuildCancelled => buildCancellation is not { IsCancellationRequested: false };
 
     public bool HasTerrain => Terrain?.ContentRoot is not null;
 
@@ -62,71 +54,61 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     private IdleLevelTerrainHost? Terrain => Object.GetInChildren<IdleLevelTerrainHost>(includeInactive: true);
 
+    /// <summary>Ends with the build that runs, however that ends.</summary>
+    public Task GetBuildCompletion() => completion?.Task ?? Task.CompletedTask;
+
+    /// <summary>For all that works on this world: a build, or the way to the next level.</summary>
+    public CancellationToken GetBuildToken() => buildCancellation?.Token ?? new CancellationToken(canceled: true);
+
     public Task PrepareAsync(CancellationToken cancellation) => World.Tasks.NextFrame(cancellation);
 
     public void Build() => BuildAsync().Forget("The idle build", World.Get<Application>().Fail);
 
     public async Task TearDownAsync(CancellationToken cancellation)
     {
+        // A build that goes on would miss its level.
+        buildCancellation?.Cancel();
         Terrain?.ClearTerrain();
         await World.Tasks.NextFrame(cancellation);
     }
 
-    /// <summary>Brings the world of the current level. A launcher and a whirlix that also play there stay.</summary>
-    public async Task RefreshAsync()
-    {
-        if (isRefreshing)
-            return;
-
-        isRefreshing = true;
-        try
-        {
-            Progress.Reload();
-            await BuildTerrain();
-            if (!await Find<AsyncWhirlixBuilder>().ReapplyUpgradesAsync())
-                await BuildWhirlix();
-
-            await Find<LauncherVisualHost>().ShowCurrentLevelAsync();
-            GameEvents.IsIdleWorldReady = true;
-            // The last level has gone, and the screen still covers what this may cost.
-            World.FindFirst<ProjectBuilder>()?.ReleaseUnusedAssets();
-        }
-        finally
-        {
-            isRefreshing = false;
-        }
-    }
+    protected override void OnCreated() => ResetBuildCancellation();
 
     protected override void OnEnabled() => World.Get<SettingsStore>().Changed += MoveLauncher;
 
     protected override void OnDisabled() => World.Get<SettingsStore>().Changed -= MoveLauncher;
+
+    private void ResetBuildCancellation()
+    {
+        if (IsBuildCancelled)
+            buildCancellation = CancellationTokenSource.CreateLinkedTokenSource(DestroyToken);
+    }
 
     private void MoveLauncher() => TestLauncherPositioner.Follow(World, Settings.TestLauncherPosition);
 
     private async Task BuildAsync()
     {
         completion = new TaskCompletionSource();
-        var progress = BootProgressReporter.GetOrCreate();
         try
         {
-            progress.ReportPhase(BootProgressPhase.IdleBuild, 0);
+            Reach(0, "start");
             GameEvents.IsIdleWorldReady = false;
             Progress.Reload();
-            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.25f);
+            Reach(0.25f, "terrain spawn begin");
             // Side by side: most of both happens in other threads.
             var whirlix = Attempt(BuildWhirlix, "The whirlix");
             await Attempt(BuildTerrain, "The level");
-            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.55f);
+            Reach(0.55f, "terrain done (0.55)");
             GameEvents.IdleWorldBuilt.Raise();
             GameEvents.UnloadScenes.Raise([SceneType.Init]);
             GameEvents.IsIdleWorldReady = true;
             await whirlix;
             // It dresses as soon as it stands, which may be before the player's progress was read.
             Find<LauncherVisualHost>().ApplyUpgradeableParts();
-            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.75f);
+            Reach(0.75f, "warmup begin");
             await WarmUp();
-            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.95f);
-            await Reveal(progress);
+            Reach(0.95f, "warmup end");
+            await Reveal();
         }
         finally
         {
@@ -134,12 +116,18 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         }
     }
 
+    private static void Reach(float fraction, string step)
+    {
+        BootProgressReporter.GetOrCreate().ReportPhase(BootProgressPhase.IdleBuild, fraction);
+        GameLog.Info($"[Boot] IdleBuild {step}");
+    }
+
     private T Find<T>() where T : class =>
         Object.GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The idle world has no {typeof(T).Name}.");
 
     private async Task BuildTerrain()
     {
-        await Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
+        await Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), GetBuildToken());
         if (Settings.TestLauncherPosition is { } place)
             TestLauncherPositioner.Apply(World, place);
     }
@@ -147,9 +135,12 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private async Task BuildWhirlix()
     {
         var builder = Find<AsyncWhirlixBuilder>();
-        await World.Tasks.Until(() => !builder.IsBusy, DestroyToken);
-        await builder.BuildForIdleAsync(DestroyToken);
+        await World.Tasks.Until(() => !builder.IsBusy, GetBuildToken());
+        await builder.BuildForIdleAsync(GetBuildToken());
     }
+
+    /// <summary>Cancellation, and the loss of the world that something worked on, are normal ends.</summary>
+    private static bool IsFault(Exception exception) => exception is not (OperationCanceledException or MissingObjectException);
 
     /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>
     private async Task Attempt(Func<Task> step, string subject)
@@ -158,47 +149,11 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         {
             await step();
         }
-        catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
+        catch (Exception exception) when (IsFault(exception))
         {
             GameLog.Exception(exception, $"[IdleBuild] {subject} can't be built.");
             obstacle = exception;
         }
-    }
-
-    /// <summary>The first pictures take longest, so they are drawn while the loading screen still covers them.</summary>
-    private async Task WarmUp()
-    {
-        var scene = RenderScene.Of(World);
-        foreach (var material in EffectMaterials.Kinds)
-            scene.Uploads.Add(material);
-
-        var screens = World.FindFirst<ScreenLoader>()!;
-        var tiles = World.FindFirst<SegmentStreamController>()?.WarmLaunchWindowAsync(
-            WarmupSettings.BootSegmentWarmupAhead, WarmupSettings.BootSegmentWarmupSettleFrames, WarmupSettings.BootSegmentWarmupMaxSeconds,
-            DestroyToken);
-        await Task.WhenAll(ScreensToWarmUp.Select(screen => screens.PrepareAsync(screen, FramesToWarmUp)));
-        await (tiles ?? Task.CompletedTask);
-        if (WarmupSettings is { Enabled: true, WaitForMinCoverageBeforeReveal: true })
-            await WaitForShaders(scene.Uploads);
-
-        LoadingScreenController.ActiveInstance?.CoversWorld = false;
-        if (World.FindFirst<WhirlixIdleCameraController>() is { } cameras)
-        {
-            await FirstWarmup.RunIfNeededAsync(cameras, CurrentWhirlix.Instance.Controller?.Transform ?? Transform, DestroyToken);
-            if (WarmupSettings.LaunchInGameWarmupFrames is > 0 and var frames)
-                await cameras.RunLaunchInGameWarmupAsync(frames, DestroyToken);
-        }
-
-        await World.Tasks.NextFrame(DestroyToken);
-        // The rest of the wait belongs to the loading bar.
-        LoadingScreenController.ActiveInstance?.CoversWorld = true;
-    }
-
-    private Task WaitForShaders(UploadQueue shaders)
-    {
-        var end = World.Clock.RealTime + WarmupSettings.MaxExtraCoverageSeconds;
-        return World.Tasks.Until(
-            () => shaders.Coverage * 100 >= WarmupSettings.MinRevealCoveragePercent || World.Clock.RealTime >= end, DestroyToken);
     }
 
     /// <summary>Back to the last one that can be played, if that helps.</summary>
@@ -210,8 +165,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
             World.Get<Application>().Fail(reason);
     }
 
-    private async Task Reveal(BootProgressReporter progress)
+    private async Task Reveal()
     {
+        GetBuildToken().ThrowIfCancellationRequested();
         if (!HasTerrain || !HasWhirlix)
         {
             GoOnWithoutLevel(obstacle ?? new InvalidOperationException("The idle world has no level or no whirlix."));
@@ -222,11 +178,13 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         if (Transition.IsRunning)
             return;
 
-        progress.Complete();
+        BootProgressReporter.GetOrCreate().Complete();
+        GameLog.Info("[Boot] IdleBuild Complete — revealing Idle");
         // Loading leaves much behind. It goes now, back to the system, and from here on no collection may hold up a picture for long.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
+        GetBuildToken().ThrowIfCancellationRequested();
         LoadingScreenController.ActiveInstance?.CoversWorld = false;
         var shaders = RenderScene.Of(World).Uploads;
         GameLog.Info(string.Create(

@@ -18,6 +18,12 @@ public sealed class BuilderManager : Component
 
     public GameMode CurrentMode { get; private set; }
 
+    /// <summary>The template of a mode's builder, if the mode has one.</summary>
+    public string? FindAssetKeyForMode(GameMode mode) => Entries.GetValueOrDefault(mode);
+
+    /// <summary>Null while another mode is played.</summary>
+    public IdleBuilder? GetIdleBuilder() => ActiveBuilder?.GetInChildren<IdleBuilder>(includeInactive: true);
+
     /// <summary>Ends when the new build has begun. What fails is reported, and then no builder is left.</summary>
     /// <param name="transition">Covers the screen first.</param>
     /// <param name="forceRebuild">Builds anew although the mode is played already.</param>
@@ -26,7 +32,7 @@ public sealed class BuilderManager : Component
         if (CurrentMode == target && ActiveBuilder is not null && !forceRebuild)
             return;
 
-        if (!Entries.TryGetValue(target, out var template))
+        if (FindAssetKeyForMode(target) is not { } template)
         {
             GameLog.Error($"[BuilderManager] {target} has no builder, so {CurrentMode} goes on.");
             return;
@@ -74,6 +80,8 @@ public sealed class BuilderManager : Component
             active.Destroy();
         }
     }
+
+    protected override void OnCreated() => GameEvents.BuilderManagerRegistered.Raise(this);
 
     protected override void OnDestroyed() => build?.Cancel();
 

@@ -7,6 +7,7 @@ namespace Builders;
 /// <summary>Changes the game mode, one switch at a time, and carries out the way to the next level.</summary>
 public sealed class ModeSwitcher : Component
 {
+    private CancellationTokenSource? switchCancellation;
     private bool isSwitching;
     private bool isAdvancing;
 
@@ -21,8 +22,6 @@ public sealed class ModeSwitcher : Component
     [Inject]
     public LevelAdvanceTransitionRunner Transition { get; set; } = null!;
 
-    private IdleBuilder? IdleBuilder => Manager.ActiveBuilder?.Get<IdleBuilder>();
-
     /// <summary>Ends when the new build has begun, or at once while another switch runs. It reports failures and never throws.</summary>
     /// <param name="clearPools">Lets go of all objects that wait for their next use.</param>
     public async Task SwitchModeAsync(GameMode target, bool transition = false, bool forceRebuild = false, bool clearPools = true)
@@ -31,12 +30,13 @@ public sealed class ModeSwitcher : Component
             return;
 
         isSwitching = true;
+        switchCancellation = CancellationTokenSource.CreateLinkedTokenSource(DestroyToken);
         try
         {
             if (clearPools)
                 ProjectBuilder.ClearAllPools();
 
-            await Manager.SwitchModeAsync(target, transition, forceRebuild, DestroyToken);
+            await Manager.SwitchModeAsync(target, transition, forceRebuild, switchCancellation.Token);
         }
         catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
         {
@@ -44,18 +44,36 @@ public sealed class ModeSwitcher : Component
         }
         finally
         {
+            switchCancellation.Dispose();
             isSwitching = false;
         }
     }
 
+    /// <summary>Takes the world of the mode away. A switch that still runs is broken off.</summary>
+    public async Task UnloadAsync()
+    {
+        if (isSwitching)
+        {
+            switchCancellation!.Cancel();
+            await World.Tasks.Until(() => !isSwitching, DestroyToken);
+        }
+
+        await Manager.UnloadActiveAsync(DestroyToken);
+    }
+
+    /// <summary>Shows the level that the player has reached, behind a cover. A call while that goes on lets it follow the player.</summary>
+    public Task RefreshIdleAfterWinAsync() => RunCovered(ShowCurrentLevel);
+
     /// <summary>Deletes all that the player has, and shows the game as it begins.</summary>
     public void ClearData() => BeginAnew().Forget("The way back to the beginning");
+
+    protected override void OnCreated() => GameEvents.ModeSwitcherRegistered.Raise(this);
 
     protected override void OnEnabled() => GameEvents.LevelAdvanceRequested += AdvanceLevel;
 
     protected override void OnDisabled() => GameEvents.LevelAdvanceRequested -= AdvanceLevel;
 
-    private void AdvanceLevel() => RunCovered(ShowCurrentLevel).Forget("The way to the next level");
+    private void AdvanceLevel() => RefreshIdleAfterWinAsync().Forget("The way to the next level");
 
     /// <summary>A way to the next level ends first.</summary>
     private async Task BeginAnew()
@@ -64,7 +82,7 @@ public sealed class ModeSwitcher : Component
         await RunCovered(async () =>
         {
             // A run that still goes on would save what it brings.
-            await Manager.UnloadActiveAsync(DestroyToken);
+            await UnloadAsync();
             SaveStore.DeleteAll();
             GameEvents.OpenScreen.Raise(ScreenType.Idle);
             await BuildAnew();
@@ -95,7 +113,7 @@ public sealed class ModeSwitcher : Component
             return;
 
         isOutdated = false;
-        await RunCovered(ShowCurrentLevel);
+        await RefreshIdleAfterWinAsync();
     }
 
     /// <summary>Changes the idle world in place. Where that leaves something out, it is built anew.</summary>
@@ -103,25 +121,25 @@ public sealed class ModeSwitcher : Component
     {
         try
         {
-            if (IdleBuilder is { } builder)
-                await builder.RefreshAsync();
+            if (Manager.GetIdleBuilder() is { } builder)
+                await builder.RefreshForFunnelAdvanceContentAsync();
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
             GameLog.Exception(exception, "[ModeSwitcher] The level can't be changed in place and is built anew.");
         }
 
-        if (IdleBuilder is not { HasTerrain: true, HasWhirlix: true })
+        if (Manager.GetIdleBuilder() is not { HasTerrain: true, HasWhirlix: true })
             await BuildAnew();
     }
 
     private async Task BuildAnew()
     {
         await SwitchModeAsync(GameMode.Idle, forceRebuild: true, clearPools: false);
-        if (IdleBuilder is { } rebuilt)
-            await rebuilt.Completion;
+        if (Manager.GetIdleBuilder() is { } rebuilt)
+            await rebuilt.GetBuildCompletion();
 
-        if (IdleBuilder is not { HasTerrain: true, HasWhirlix: true })
+        if (Manager.GetIdleBuilder() is not { HasTerrain: true, HasWhirlix: true })
             GameLog.Error("[ModeSwitcher] The idle world could not be built for this level.");
     }
 }

@@ -24,6 +24,9 @@ public sealed class SceneLoader : Component
     };
 
     private readonly HashSet<SceneType> loading = [];
+    private BuilderManager? manager;
+    private ModeSwitcher? modes;
+    private IdleModeStarter? starter;
 
     public required ProjectBuilder ProjectBuilder { get; init; }
 
@@ -33,7 +36,11 @@ public sealed class SceneLoader : Component
     /// <summary>Puts the main scene in its own place, with services that read all settings anew.</summary>
     public void RenewMain() => ChangeTo(SceneType.Main).Forget("Building the main scene anew", World.Get<Application>().Fail);
 
-    internal static void MapProjectBuilderProgress(BootProgressReporter sink, float progress)
+    /// <summary>Its place in the order of the scenes; -1 for one that the game doesn't have.</summary>
+    public int GetIndexBySceneType(SceneType type) =>
+        SceneNames.TryGetValue(type, out var name) ? World.Scenes.Names.ToList().IndexOf(name) : -1;
+
+    internal static void MapProjectBuilderProgress(IBootProgressSink sink, float progress)
     {
         progress = Numbers.Clamp01(progress);
         if (progress <= ProjectBuilder.StartShare)
@@ -54,6 +61,9 @@ public sealed class SceneLoader : Component
         GameEvents.UnloadScene += Unload;
         GameEvents.UnloadScenes += Unload;
         GameEvents.GetLoadedScenes += GetLoadedScenes;
+        GameEvents.BuilderManagerRegistered += Keep;
+        GameEvents.ModeSwitcherRegistered += Keep;
+        GameEvents.IdleModeStarterRegistered += Keep;
     }
 
     protected override void OnDisabled()
@@ -64,7 +74,16 @@ public sealed class SceneLoader : Component
         GameEvents.UnloadScene -= Unload;
         GameEvents.UnloadScenes -= Unload;
         GameEvents.GetLoadedScenes -= GetLoadedScenes;
+        GameEvents.BuilderManagerRegistered -= Keep;
+        GameEvents.ModeSwitcherRegistered -= Keep;
+        GameEvents.IdleModeStarterRegistered -= Keep;
     }
+
+    private void Keep(BuilderManager created) => manager = created;
+
+    private void Keep(ModeSwitcher created) => modes = created;
+
+    private void Keep(IdleModeStarter created) => starter = created;
 
     private async Task Boot()
     {
@@ -79,18 +98,42 @@ public sealed class SceneLoader : Component
 
         sink.ReportPhase(BootProgressPhase.MainScene, 0);
         main.AllowActivation = true;
-        World.Scenes.Active = await main.Completion;
+        SceneUtility.ActivateScene(await main.Completion);
         sink.ReportPhase(BootProgressPhase.MainScene, 1);
-        await BeginMode();
+        await PrepareMainScene();
     }
 
-    private async Task BeginMode()
+    private async Task PrepareMainScene()
     {
-        var mode = World.Settings<GameSetttingsSO>().DefaultMode;
-        await World.FindFirst<ModeSwitcher>()!.SwitchModeAsync(mode);
+        if (modes.Exists())
+            await BeginMode(modes, World.Settings<GameSetttingsSO>().DefaultMode);
+        else if (starter.Exists())
+            starter.StartIdleMode();
+        else
+            throw new InvalidOperationException("SceneLoader: Neither ModeSwitcher nor Builder is available. Cannot build idle scene.");
+    }
+
+    private async Task BeginMode(ModeSwitcher switcher, GameMode mode)
+    {
+        await switcher.SwitchModeAsync(mode);
         // The idle world opens a screen in place of this one, once it stands.
-        if (mode != GameMode.Idle)
-            LoadingScreenController.ActiveInstance?.Object.Require<UIScreen>().Hide(destroy: false);
+        if (mode == GameMode.Idle)
+            return;
+
+        if (manager is { ActiveBuilder: null })
+            throw new ContentException($"settings/GameSettings/GameSettings.json: the game can't begin with the defaultMode {mode}.");
+
+        LoadingScreenController.ActiveInstance?.Object.Require<UIScreen>().Hide(destroy: false);
+    }
+
+    /// <summary>Asked before anything changes: whoever waits behind a loading screen for a scene that never comes waits for ever.</summary>
+    private bool HasScene(SceneType type)
+    {
+        if (GetIndexBySceneType(type) >= 0)
+            return true;
+
+        GameLog.Error($"[SceneLoader] The game has no scene {type}, so it stays where it is.");
+        return false;
     }
 
     private Scene? Find(SceneType type) => SceneNames.TryGetValue(type, out var name) ? World.Scenes.Find(name) : null;
@@ -100,8 +143,13 @@ public sealed class SceneLoader : Component
     /// <summary>Puts a scene in the place of all others, also of itself when it was loaded beside them.</summary>
     private void Change(SceneType type)
     {
-        if (ChangedTo?.Value != type || Find(type) is null)
-            ChangeTo(type).Forget($"Changing to the scene {type}");
+        if (!HasScene(type))
+            return;
+
+        if (ChangedTo?.Value == type && Find(type) is not null)
+            GameLog.Info($"Scene '{type}' is already active. No need to load.");
+        else
+            ChangeTo(type).Forget($"Changing to the scene {type}", World.Get<Application>().Fail);
     }
 
     private async Task ChangeTo(SceneType type)
@@ -111,13 +159,16 @@ public sealed class SceneLoader : Component
         await LoadScene(type, additive: false, makeActive: true);
         ChangedTo?.Value = type;
         if (type == SceneType.Main)
-            await BeginMode();
+            await PrepareMainScene();
     }
 
     private void Show(SceneType type) => Load(type, makeActive: true);
 
     private void Load(SceneType type, bool makeActive)
     {
+        if (!HasScene(type))
+            return;
+
         if (Find(type) is null)
             LoadScene(type, additive: true, makeActive).Forget($"Loading the scene {type}");
         else if (makeActive)
@@ -144,7 +195,7 @@ public sealed class SceneLoader : Component
 
     private void Activate(SceneType type)
     {
-        World.Scenes.Active = Find(type)!;
+        SceneUtility.ActivateScene(Find(type));
         GameEvents.AdditiveSceneActivated.Raise(type);
         ProjectBuilder.ReleaseUnusedAssets();
     }
@@ -160,7 +211,7 @@ public sealed class SceneLoader : Component
         ProjectBuilder.ReleaseUnusedAssets();
     }
 
-    private sealed class ForwardedProgress(BootProgressReporter sink) : IProgress<float>
+    private sealed class ForwardedProgress(IBootProgressSink sink) : IProgress<float>
     {
         public void Report(float value) => MapProjectBuilderProgress(sink, value);
     }

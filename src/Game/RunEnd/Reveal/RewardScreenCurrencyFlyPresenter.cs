@@ -12,13 +12,26 @@ public sealed class RewardScreenCurrencyFlyPresenter(CurrencyFlyActionHandler ha
     /// <summary>Ends when all have landed.</summary>
     public async Task PlayFly(double amount, UiRect source, CancellationToken cancellation)
     {
-        if (amount <= 0 || !handler.CanFly)
+        if (amount <= 0)
+        {
+            Warn($"{handler.CurrencyType} fly amount is zero; skipping animation.");
             return;
+        }
+
+        if (!handler.CanFly)
+        {
+            Warn($"Registry missing {handler.CurrencyType}/{handler.ScreenType}; skipping animation.");
+            return;
+        }
 
         var icons = (int)Math.Clamp(amount, 1, MostIcons);
         var fly = handler.PlayCurrencyFlyAsync(
             handler.CurrencyType, amount, new Vector3(source.WorldCenter, 0), addCurrency: false, icons, cancellation);
         fly.Forget("The fly of a reward");
         await Task.WhenAny(fly, handler.World.Tasks.Delay(LongestSeconds, ClockKind.Unscaled, cancellation));
+        if (!fly.IsCompleted && !cancellation.IsCancellationRequested)
+            Warn($"{handler.CurrencyType} fly timed out; continuing without waiting.");
     }
+
+    private static void Warn(string message) => GameLog.Warning($"[RewardScreenCurrencyFlyPresenter] {message}");
 }

@@ -1,4 +1,3 @@
-using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using Scriptables;
@@ -9,5 +8,5 @@ namespace UI.Screens.Rewards;
 public sealed class ResultScreen(ResultSettings settings) : UIScreen
 {
     protected override void Appear(CanvasGroup group, ScreenSettings screen) =>
-        group.AnimateVisibility(true, settings.ShowDuration, settings.ShowStartScale, settings.ShowScaleEase).WithEase(settings.ShowFadeEase);
+        group.AnimateVisibility(true, settings.ShowDuration, settings.ShowStartScale, settings.ShowFadeEase, settings.ShowScaleEase);
 }

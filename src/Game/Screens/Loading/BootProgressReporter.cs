@@ -12,8 +12,28 @@ public enum BootProgressPhase
     IdleBuild = 4,
 }
 
+/// <summary>Where the stages of a boot tell how far they are, from 0 to 1. The whole never goes back, so a lower value does nothing.</summary>
+public interface IBootProgressSink
+{
+    float Progress { get; }
+
+    /// <param name="listener">Hears of every rise.</param>
+    void AddProgressListener(Action<float> listener);
+
+    void RemoveProgressListener(Action<float> listener);
+
+    /// <param name="value">Of the whole boot.</param>
+    void Report(float value);
+
+    /// <param name="fraction">Of this stage alone.</param>
+    void ReportPhase(BootProgressPhase phase, float fraction);
+
+    /// <summary>The game stands; the loading bar may run out.</summary>
+    void Complete();
+}
+
 /// <summary>What the loading bar follows. All stages of a boot report here, across the scenes that come and go.</summary>
-public sealed class BootProgressReporter
+public sealed class BootProgressReporter : IBootProgressSink
 {
     /// <summary>Where each stage begins and the last one ends.</summary>
     private static readonly float[] Borders = [0, 0.15f, 0.25f, 0.8f, 0.9f, 1];
@@ -22,7 +42,8 @@ public sealed class BootProgressReporter
 
     static BootProgressReporter() => StaticState.OnReset(static () => current = null);
 
-    /// <summary>0 to 1.</summary>
+    private event Action<float>? Progressed;
+
     public float Progress { get; private set; }
 
     public bool IsComplete { get; private set; }
@@ -34,19 +55,34 @@ public sealed class BootProgressReporter
 
     public static BootProgressReporter GetOrCreate() => current ??= new BootProgressReporter();
 
-    /// <summary>Progress within one stage, 0 to 1. The whole never goes back, so a lower value does nothing.</summary>
+    public void AddProgressListener(Action<float> listener) => Progressed += listener;
+
+    public void RemoveProgressListener(Action<float> listener) => Progressed -= listener;
+
+    public void Report(float value)
+    {
+        value = Numbers.Clamp01(value);
+        if (value > Progress)
+        {
+            Progress = value;
+            Progressed.Raise(value);
+        }
+    }
+
     public void ReportPhase(BootProgressPhase phase, float fraction)
     {
         var index = (int)phase;
         if (index >= 0 && index < Borders.Length - 1)
-            Progress = MathF.Max(Progress, float.Lerp(Borders[index], Borders[index + 1], Numbers.Clamp01(fraction)));
+            Report(float.Lerp(Borders[index], Borders[index + 1], Numbers.Clamp01(fraction)));
     }
 
     /// <summary>It comes before all stages and may take far longer, so it fills most of the bar. They fill the rest.</summary>
     /// <param name="fraction">0 to 1.</param>
-    public void ReportDownload(float fraction) =>
-        Progress = MathF.Max(Progress, Borders[(int)BootProgressPhase.MainScene] * Numbers.Clamp01(fraction));
+    public void ReportDownload(float fraction) => Report(Borders[(int)BootProgressPhase.MainScene] * Numbers.Clamp01(fraction));
 
-    /// <summary>The game stands; the loading bar may run out.</summary>
-    public void Complete() => (IsComplete, Progress) = (true, 1);
+    public void Complete()
+    {
+        IsComplete = true;
+        Report(1);
+    }
 }

@@ -30,4 +30,18 @@ public sealed class CreepingProgress
         if (finalSpeed is not null && Value > 0.995f)
             Value = 1;
     }
+
+    /// <summary>Runs out in this time, whatever it was waiting for.</summary>
+    public async Task FillAsync(GameWorld world, float seconds, CancellationToken cancellation)
+    {
+        var (from, start) = (Value, world.Clock.UnscaledTime);
+        await world.Tasks.Until(
+            () =>
+            {
+                var share = seconds > 0 ? Numbers.Clamp01((float)(world.Clock.UnscaledTime - start) / seconds) : 1;
+                Value = MathF.Max(Value, float.Lerp(from, 1, share));
+                return Value >= 1;
+            },
+            cancellation);
+    }
 }

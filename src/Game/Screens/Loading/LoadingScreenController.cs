@@ -10,14 +10,16 @@ namespace UI.Screens;
 /// The bar that stands from the first picture until the game can be played. Boot stages report in leaps; the bar moves evenly
 /// and never back, creeps on while a stage takes long, and only runs out once the game stands.
 /// </summary>
-public sealed class LoadingScreenController : Component, IFrameUpdate
+public sealed partial class LoadingScreenController : Component, IFrameUpdate
 {
     private const float FilledFrom = 0.99f;
 
-    private readonly CreepingProgress progress = new();
+    private CreepingProgress progress = new();
 
     /// <summary>The bar counts from the start of the game's clock, since loading began before the first picture.</summary>
     private double countedUntil;
+
+    private double nextTrace = 1;
 
     static LoadingScreenController() => StaticState.OnReset(static () => ActiveInstance = null);
 
@@ -42,11 +44,13 @@ public sealed class LoadingScreenController : Component, IFrameUpdate
     {
         var boot = BootProgressReporter.GetOrCreate();
         var now = World.Clock.RealTime;
+        var (reported, isComplete) = IsWinAdvanceActive ? ReadWinAdvance() : (boot.Progress, boot.IsComplete);
         // Until all is loaded, settings may still come with a pack.
-        float? finalSpeed = boot.IsComplete ? World.Settings<GameSetttingsSO>().CompletedDisplaySpeedPerSecond : null;
-        progress.Advance((float)(now - countedUntil), boot.Progress, finalSpeed, creeps: !boot.IsDownloading);
+        float? finalSpeed = isComplete ? World.Settings<GameSetttingsSO>().CompletedDisplaySpeedPerSecond : null;
+        progress.Advance((float)(now - countedUntil), reported, finalSpeed, creeps: !boot.IsDownloading);
         countedUntil = now;
         Bar.Value = progress.Value;
+        Trace(boot, now);
     }
 
     protected override void OnEnabled()
@@ -60,5 +64,14 @@ public sealed class LoadingScreenController : Component, IFrameUpdate
         CoversWorld = false;
         if (ActiveInstance == this)
             ActiveInstance = null;
+    }
+
+    private void Trace(BootProgressReporter boot, double now)
+    {
+        if (!GameLog.IsEnabled || IsWinAdvanceActive || now < nextTrace)
+            return;
+
+        nextTrace = now + 1;
+        GameLog.Info($"[BootLoading] target={boot.Progress:0.00} display={DisplayProgress:0.00} complete={boot.IsComplete}");
     }
 }

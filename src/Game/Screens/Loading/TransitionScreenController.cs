@@ -49,16 +49,11 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
     /// <summary>Everything is there: the bar runs out, and the world behind it is drawn for the first time.</summary>
     public async Task FillAsync(float seconds, CancellationToken cancellation)
     {
-        var (from, start) = (Bar.Value, World.Clock.UnscaledTime);
-        progress = null;
         RenderScene.Of(World).SetCover(this, false);
-        await World.Tasks.Until(
-            () =>
-            {
-                Bar.Value = float.Lerp(from, 1, Numbers.Clamp01((float)(World.Clock.UnscaledTime - start) / seconds));
-                return Bar.Value >= 1;
-            },
-            cancellation);
+        if (progress is not null)
+            await progress.FillAsync(World, seconds, cancellation);
+
+        Bar.Value = 1;
     }
 
     public void FrameUpdate()

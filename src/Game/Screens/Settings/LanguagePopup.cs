@@ -50,7 +50,7 @@ public sealed class LanguagePopup : UiComponent, IScreenInitializable
 
     private void AddChoice(UiRect panel, LocalizationLanguage language)
     {
-        var block = Block.Add(panel, language.ToString(), Tone.Blue);
+        var block = Block.Add(panel, language.Name(), Tone.Blue);
         var index = choices.Count;
         block.Rect.At(50 + (index % 2 * 410), 164 + (index / 2 * 216), 390, 184);
         block.Face.AddText("Name", language.NativeName(), Theme.Text(62)).SmallestSize = 30;

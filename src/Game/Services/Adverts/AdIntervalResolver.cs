@@ -3,11 +3,28 @@ using RemoteConfig;
 
 namespace Managers.Ads;
 
-/// <summary>Seconds between two adverts, for each variant of the test that tries them out. The default variant has none of its own.</summary>
+/// <param name="IntervalSeconds">Between two adverts.</param>
+public sealed record VariantIntervalSettings(
+    string Variant = AdIntervalCatalogSO.Standard, float IntervalSeconds = AdIntervalResolver.DefaultSeconds) : IVariantRow;
+
+/// <summary>How often adverts come by themselves in the variants of "adIntervalAb". The standard one follows the remote value "adInterval".</summary>
 [SettingsFile("Ads/AdIntervalCatalog")]
 public sealed record AdIntervalCatalogSO
 {
-    public IReadOnlyDictionary<string, float> SecondsByVariant { get; init; } = new Dictionary<string, float>();
+    public const string Standard = "ADINTERVAL_DEF";
+
+    public IReadOnlyList<VariantIntervalSettings> Variants { get; init; } = [];
+
+    public VariantIntervalSettings? Find(string variant) => Variants.FindVariant(variant);
+
+    public VariantIntervalSettings? FindOrDefault(string variant) => Variants.FindVariantOrDefault(variant, Standard);
+
+    public bool TryGetIntervalSeconds(string variant, out float seconds)
+    {
+        var row = Find(variant);
+        seconds = row?.IntervalSeconds ?? 0;
+        return row is not null;
+    }
 }
 
 public interface IAdIntervalResolver
@@ -25,16 +42,15 @@ public sealed class AdIntervalResolver(IRemoteConfig remote, IExperiments experi
     public const float DefaultSeconds = 120;
 
     private const string TestName = "adIntervalAb";
-    private const string DefaultVariant = "ADINTERVAL_DEF";
 
     public bool IsEnrolled() => experiments.IsEnrolled(TestName);
 
     public string GetVariant() =>
-        IsEnrolled() && remote.GetString(TestName) is var variant && !string.IsNullOrWhiteSpace(variant) ? variant : DefaultVariant;
+        IsEnrolled() && remote.GetString(TestName) is var variant && !string.IsNullOrWhiteSpace(variant) ? variant : AdIntervalCatalogSO.Standard;
 
     public float GetIntervalSeconds()
     {
-        if (GetVariant() is var variant && variant != DefaultVariant && catalogue.SecondsByVariant.TryGetValue(variant, out var seconds))
+        if (GetVariant() is var variant && variant != AdIntervalCatalogSO.Standard && catalogue.TryGetIntervalSeconds(variant, out var seconds))
             return seconds;
 
         // Anything else would bring an advert after every run, or never one.

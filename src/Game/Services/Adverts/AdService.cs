@@ -10,7 +10,20 @@ public static class AdService
     private static IAdIntervalResolver? interval;
 
     static AdService() => StaticState.OnReset(static () =>
-        (analytics, interval, IsShowing, AutoRewarded, AutoInterstitial, AdsEnabled) = (null, null, false, false, false, true));
+    {
+        (analytics, interval, IsShowing, AutoRewarded, AutoInterstitial, AdsEnabled) = (null, null, false, false, false, true);
+        (InterstitialStarting, InterstitialClosed, RewardedStarting, RewardedClosed) = (null, null, null, null);
+    });
+
+    /// <summary>An advert that nobody asked for is on its way. One <see cref="InterstitialClosed"/> follows, whatever becomes of it.</summary>
+    public static event Action? InterstitialStarting;
+
+    public static event Action? InterstitialClosed;
+
+    /// <summary>An advert for a reward is on its way. One <see cref="RewardedClosed"/> follows, whatever becomes of it.</summary>
+    public static event Action? RewardedStarting;
+
+    public static event Action? RewardedClosed;
 
     /// <summary>For developers: every reward is earned at once, without an advert.</summary>
     public static bool AutoRewarded { get; set; }
@@ -24,7 +37,7 @@ public static class AdService
     /// <summary>From the request for an advert until the game may go on. Meanwhile there is no other.</summary>
     public static bool IsShowing { get; private set; }
 
-    /// <summary>Called once the game's services stand. Before that no advert comes by itself, and none is counted.</summary>
+    /// <summary>Called once the game's services stand. Before that no advert is counted.</summary>
     public static void Start(AdvertAnalytics advertAnalytics, IAdIntervalResolver intervalResolver)
     {
         (analytics, interval) = (advertAnalytics, intervalResolver);
@@ -39,7 +52,10 @@ public static class AdService
     }
 
     /// <summary>The last advert is long enough ago.</summary>
-    public static bool IsIntervalElapsed() => BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > interval?.GetIntervalSeconds();
+    public static bool IsIntervalElapsed() => BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > GetIntervalSeconds();
+
+    /// <summary>How long after any advert the next one may come by itself.</summary>
+    public static float GetIntervalSeconds() => interval?.GetIntervalSeconds() ?? AdIntervalResolver.DefaultSeconds;
 
     /// <summary>Whether it is time for an advert that nobody asked for.</summary>
     public static bool CanShowInterstitial() =>
@@ -56,11 +72,19 @@ public static class AdService
             return;
 
         analytics?.SetContext(advert, place);
-        analytics?.Interstitials.Start();
-        if (AutoInterstitial)
-            analytics?.Interstitials.End(isReal: false);
-        else
-            await Show(BrenvicAPI.ShowInterstitialAd, success: static () => analytics?.Interstitials.End(isReal: true));
+        InterstitialStarting.Raise();
+        try
+        {
+            analytics?.Interstitials.Start();
+            if (AutoInterstitial)
+                analytics?.Interstitials.End(isReal: false);
+            else
+                await Show(BrenvicAPI.ShowInterstitialAd, success: static () => analytics?.Interstitials.End(isReal: true));
+        }
+        finally
+        {
+            InterstitialClosed.Raise();
+        }
     }
 
     /// <summary>True when the player has earned the reward; false when there was no advert, it failed or was closed early.</summary>
@@ -76,12 +100,20 @@ public static class AdService
 
         analytics?.SetContext(advert, place);
         var isEarned = false;
-        if (AutoRewarded)
-            Complete(isReal: false);
-        else
+        RewardedStarting.Raise();
+        try
         {
-            analytics?.Rewarded.Start();
-            await Show(BrenvicAPI.ShowRewardedAd, reward: () => Complete(isReal: true));
+            if (AutoRewarded)
+                Complete(isReal: false);
+            else
+            {
+                analytics?.Rewarded.Start();
+                await Show(BrenvicAPI.ShowRewardedAd, reward: () => Complete(isReal: true));
+            }
+        }
+        finally
+        {
+            RewardedClosed.Raise();
         }
 
         return isEarned;

@@ -18,18 +18,39 @@ public sealed record AnalyticsMap
 /// Answers what an event carries at this moment. So the game makes a value known by writing the parameter before it sends the
 /// event.
 /// </summary>
-public sealed class AnalyticsContainer(AnalyticsMap map, IReadOnlyList<ParameterAsset> parameters)
+public sealed class AnalyticsContainer
 {
     // The runtime forgets the names of enumerators with each garbage collection. To make them again is more garbage than the event itself.
     private static readonly Dictionary<string, AnalyticsEventTypeEnum> Events =
         Enum.GetValues<AnalyticsEventTypeEnum>().ToDictionary(static id => id.ToString());
-    private static readonly Dictionary<AnalyticsParameterEnum, string> Names =
-        Enum.GetValues<AnalyticsParameterEnum>().ToDictionary(static id => id, static id => id.ToString());
 
-    private readonly Dictionary<string, ParameterAsset> parametersByName = parameters.ToDictionary(parameter => parameter.Name);
+    private readonly AnalyticsMap map;
+    private readonly Dictionary<AnalyticsParameterEnum, (string Name, IParameter Value)> sources = [];
 
     /// <summary>What each event has carried so far; some come with every coin.</summary>
-    private readonly Dictionary<string, (string Name, ParameterAsset Source)[]> carried = [];
+    private readonly Dictionary<string, (string Name, IParameter Value)[]> carried = [];
+
+    public AnalyticsContainer(AnalyticsMap map, IReadOnlyList<ParameterAsset> parameters)
+    {
+        this.map = map;
+        var byName = parameters.ToDictionary(static parameter => parameter.Name, static parameter => parameter.Instance);
+        foreach (var id in Enum.GetValues<AnalyticsParameterEnum>())
+        {
+            var name = id.ToString();
+            if (byName.TryGetValue(map.Sources.GetValueOrDefault(id, name), out var source))
+                (sources[id], source.IsAnalyticParameter, source.AnalyticParameterName) = ((name, source), true, name);
+        }
+    }
+
+    /// <summary>Null for what the game doesn't have.</summary>
+    public string? Get(string name) => Find(name)?.GetAsString();
+
+    /// <summary>Throws a <see cref="FormatException"/> for text of another type.</summary>
+    public void Set(string name, string text) => Find(name)?.SetFromString(text);
+
+    /// <summary>All that events may carry, as it is now. It may be passed on.</summary>
+    public Dictionary<string, string> GetSnapshot() =>
+        sources.Values.ToDictionary(static source => source.Name, static source => PersonalNames.Hide(source.Value.GetAsString()));
 
     /// <summary>Nothing for an event that the map doesn't know.</summary>
     public Dictionary<string, string> GetParametersForEvent(string name)
@@ -42,15 +63,22 @@ public sealed class AnalyticsContainer(AnalyticsMap map, IReadOnlyList<Parameter
                 return [];
             }
 
-            carried[name] = all = [.. map.Events.GetValueOrDefault(id, []).Distinct().Select(parameter => (Names[parameter], SourceOf(parameter)))];
+            carried[name] = all = [.. map.Events.GetValueOrDefault(id, []).Distinct().Select(parameter => sources[parameter])];
         }
 
         var texts = new Dictionary<string, string>(all.Length);
-        foreach (var (parameter, source) in all)
-            texts.Add(parameter, source.GetAsString());
+        foreach (var (carriedName, value) in all)
+            texts.Add(carriedName, value.GetAsString());
 
         return texts;
     }
 
-    private ParameterAsset SourceOf(AnalyticsParameterEnum parameter) => parametersByName[map.Sources.GetValueOrDefault(parameter, Names[parameter])];
+    private IParameter? Find(string name)
+    {
+        if (Enum.TryParse<AnalyticsParameterEnum>(name, out var id))
+            return sources.GetValueOrDefault(id).Value;
+
+        GameLog.Warning($"Parameter {name} is not defined in AnalyticsParameterEnum.");
+        return null;
+    }
 }

@@ -13,16 +13,20 @@ public sealed class PopScaleVisibilityAnimator : UiComponent
     /// <summary>It is shrinking, and will be switched off.</summary>
     public bool IsHiding { get; private set; }
 
+    /// <summary>At which it comes and goes.</summary>
+    public Vector3 HiddenScaleVector => OwnScale * Motion.HiddenScale;
+
     private PopMotion Motion => field ??= World.Settings<InterfaceMotionSettings>().Pops;
 
-    private Vector3 OwnScale => ownScale!.Value;
+    /// <summary>Only before its first change is the element's scale its own.</summary>
+    private Vector3 OwnScale => ownScale ??= Transform.LocalScale;
 
     /// <param name="onComplete">Called at once where nobody sees it, since something above is switched off.</param>
     public void Show(Action? onComplete = null)
     {
         TakeOver();
         if (!Object.IsActiveSelf)
-            Transform.LocalScale = OwnScale * Motion.HiddenScale;
+            Transform.LocalScale = HiddenScaleVector;
 
         Object.IsActiveSelf = true;
         if (Object.IsActive)
@@ -42,7 +46,7 @@ public sealed class PopScaleVisibilityAnimator : UiComponent
         IsHiding = Object.IsActive;
         if (IsHiding)
         {
-            tween = ScaleTo(OwnScale * Motion.HiddenScale, Motion.HideDuration, () => Finish(onComplete)).WithEase(Ease.InBack);
+            tween = ScaleTo(HiddenScaleVector, Motion.HideDuration, () => Finish(onComplete)).WithEase(Ease.InBack);
             return;
         }
 
@@ -61,8 +65,6 @@ public sealed class PopScaleVisibilityAnimator : UiComponent
 
     private void TakeOver()
     {
-        // Only before its first change is the element's scale its own.
-        ownScale ??= Transform.LocalScale;
         tween?.Kill();
         IsHiding = false;
     }

@@ -47,7 +47,7 @@ public sealed class ScreenRectIntroAnimator : UiComponent
     public void Play()
     {
         parts.Stop();
-        Ui.RebuildLayouts();
+        Rect.RebuildLayoutNow();
         foreach (var entry in Entries)
         {
             if (entry.Target.Exists())

@@ -23,7 +23,7 @@ public sealed class StaggeredLayoutIntro
     {
         Stop();
         var motion = Motion ?? content.World.Settings<InterfaceMotionSettings>().Rows;
-        content.World.Get<UserInterface>().RebuildLayouts();
+        content.RebuildLayoutNow();
         var delay = 0f;
         foreach (var row in chosen)
         {

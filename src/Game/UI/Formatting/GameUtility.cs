@@ -3,7 +3,7 @@ using Localization;
 namespace Game.UI;
 
 /// <summary>Times, multipliers and other values as players see them.</summary>
-public static class GameUtility
+public static partial class GameUtility
 {
     private static readonly string[] Units = ["Generic/DayAbr", "Generic/HourAbr", "Generic/MinuteAbr", "Generic/SecondAbr"];
 
@@ -32,18 +32,4 @@ public static class GameUtility
 
     /// <summary>"x2" or "x1.5".</summary>
     public static string FormatMultiplier(float value) => $"x{value.ToString(value % 1 < 0.05f ? "F0" : "F1", CultureInfo.CurrentCulture)}";
-
-    /// <summary>How much a reward gives: "1.23K" coins, "10min" or "24h" of a boost, "RARE" for a chest, "3" of everything else.</summary>
-    public static string RewardAmountLabel(RewardType reward, double amount) => reward switch
-    {
-        RewardType.Money => NumberFormatter.Format(amount),
-        RewardType.X2Timer or RewardType.X5Timer => FormatDurationShort(TimeSpan.FromMinutes(amount)),
-        RewardType.AutoCoinX3 => $"{amount:0.#}{LocalizationHelpers.Translate("Generic/HourAbr")}",
-        RewardType.ChestCommon => "COMMON",
-        RewardType.ChestRare => "RARE",
-        RewardType.ChestEpic => "EPIC",
-        RewardType.ChestLegendary => "LEGENDARY",
-        RewardType.ChestMythic => $"OPEN X{amount:F0}",
-        _ => amount.ToString("F0", CultureInfo.CurrentCulture),
-    };
 }

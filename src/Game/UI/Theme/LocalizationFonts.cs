@@ -29,7 +29,7 @@ public sealed record LocalizationFonts
         void Use()
         {
             var (language, fonts) = (LocalizationHelpers.ToEnum(texts.Language), files.Get<LocalizationFonts>());
-            var (body, title) = (FileOf(fonts.Fonts, language), FileOf(fonts.OutlineFonts, language));
+            var (body, title) = HasOwnLetters(language) ? (fonts.GetFont(language), fonts.GetOutlineFont(language)) : (null, null);
             if ((body, title) == (Theme.BodyFont.Preferred, Theme.TitleFont.Preferred))
                 return;
 
@@ -38,8 +38,17 @@ public sealed record LocalizationFonts
         }
     }
 
-    private static string? FileOf(IReadOnlyDictionary<LocalizationLanguage, string> fonts, LocalizationLanguage language) =>
-        language is LocalizationLanguage.Japanese or LocalizationLanguage.Russian or LocalizationLanguage.Thai or LocalizationLanguage.Korean
-            ? fonts.GetValueOrDefault(language)
-            : null;
+    /// <summary>Null for a language that has none here.</summary>
+    public string? GetFont(LocalizationLanguage language) => Fonts.GetValueOrDefault(language);
+
+    /// <inheritdoc cref="GetFont"/>
+    public string? GetOutlineFont(LocalizationLanguage language) => OutlineFonts.GetValueOrDefault(language);
+
+    public bool TryGetFont(LocalizationLanguage language, [NotNullWhen(true)] out string? font) => Fonts.TryGetValue(language, out font);
+
+    public bool TryGetOutlineFont(LocalizationLanguage language, [NotNullWhen(true)] out string? font) =>
+        OutlineFonts.TryGetValue(language, out font);
+
+    private static bool HasOwnLetters(LocalizationLanguage language) =>
+        language is LocalizationLanguage.Japanese or LocalizationLanguage.Russian or LocalizationLanguage.Thai or LocalizationLanguage.Korean;
 }

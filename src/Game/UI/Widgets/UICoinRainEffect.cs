@@ -22,7 +22,9 @@ public sealed class UICoinRainEffect : UiComponent
         return view.Object.Add(new UICoinRainEffect { coins = coins });
     }
 
-    protected override void OnEnabled()
+    /// <summary>Rains as the settings say by now.</summary>
+    /// <param name="keepPositions">Coins fall on from where they are. Otherwise others take their place.</param>
+    public void Refresh(bool keepPositions)
     {
         var rain = World.Settings<InterfaceBackgroundSettings>().Rain;
         var (way, speed) = (Rect.Size.Y + 80, (rain.MinFallSpeed + rain.MaxFallSpeed) / 2);
@@ -41,6 +43,22 @@ public sealed class UICoinRainEffect : UiComponent
             FadeStart = 1,
         };
         coins.Rate = rain.CoinCount * speed / way;
-        coins.Play();
+        if (keepPositions)
+            coins.Renew();
+        else
+        {
+            coins.Clear();
+            coins.Play();
+        }
     }
+
+    protected override void OnEnabled()
+    {
+        World.Find<SettingsStore>()?.Changed += FallOn;
+        Refresh(keepPositions: false);
+    }
+
+    protected override void OnDisabled() => World.Find<SettingsStore>()?.Changed -= FallOn;
+
+    private void FallOn() => Refresh(keepPositions: true);
 }

@@ -28,7 +28,7 @@ public sealed class UiMaskedShineSweep : UiComponent
         var shine = mask.Rect.AddImage("Bars", new PaintedSprite(PaintBars)).Rect;
         shine.Transform.LocalRotation = Rotations.FromEuler(0, 0, -20);
         shine.Object.IsActiveSelf = false;
-        return mask.Object.Add(new UiMaskedShineSweep { shine = shine, PlaysOnEnable = playsOnEnable });
+        return mask.Object.Add(new UiMaskedShineSweep { shine = shine, PlaysOnEnable = playsOnEnable, Motion = motion });
     }
 
     public void PlayLoop()

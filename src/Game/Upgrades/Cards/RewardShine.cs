@@ -34,6 +34,14 @@ public sealed class RewardShine : UiComponent
         return shine;
     }
 
+    /// <summary>For several rewards side by side, of which only one needs the light.</summary>
+    /// <param name="x">Of the reward, from the middle of the card.</param>
+    public void Place(float x, bool isLit)
+    {
+        reward.Rect.AnchoredPosition = reward.Rect.AnchoredPosition with { X = x };
+        rays.Object.IsActiveSelf = glow.Object.IsActiveSelf = isLit;
+    }
+
     public void Play()
     {
         motion?.Kill();

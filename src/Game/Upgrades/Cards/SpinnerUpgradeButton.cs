@@ -93,6 +93,8 @@ public sealed class SpinnerUpgradeButton : Component
         Sales.Changed += Refresh;
         texts.LanguageChanged += Refresh;
         SpeedUnit.Changed += Refresh;
+        GameEvents.IncomeBoostActivated += Refresh;
+        GameEvents.DebugUpgradeRequested += UpgradeIfAsked;
         if (income is not null)
             income.Revealed += Refresh;
 
@@ -104,8 +106,16 @@ public sealed class SpinnerUpgradeButton : Component
         Sales.Changed -= Refresh;
         texts.LanguageChanged -= Refresh;
         SpeedUnit.Changed -= Refresh;
+        GameEvents.IncomeBoostActivated -= Refresh;
+        GameEvents.DebugUpgradeRequested -= UpgradeIfAsked;
         if (income is not null)
             income.Revealed -= Refresh;
+    }
+
+    private void UpgradeIfAsked(TestUpgradeTypes upgrade)
+    {
+        if (upgrade == TestType)
+            Upgrade(isFirstTap: true);
     }
 
     private void UpgradeForDiamonds()

@@ -4,6 +4,7 @@ using Game.Economy;
 using Localization;
 using QL.Haptic;
 using QL.Sound;
+using Scriptables;
 using UI.Animation.Currency;
 using UI.CarUpgradeQuest;
 
@@ -21,18 +22,20 @@ public sealed class UpgradeCardFeedback : Component
     /// <summary>The notes of one upgrade take so long. Those that come sooner, as from a held card, get one note each.</summary>
     private const double NotesSeconds = 0.3;
 
+    private readonly List<IncomingReward> waitingRewards = [];
     private double lastUpgrade = double.NegativeInfinity;
-    private RewardShine wrench = null!;
-    private CurrencyFlyActionHandler fly = null!;
+    private EarnedRewards earned = null!;
     private CancellationTokenSource shown = new();
     private UpgradeStep? waiting;
-    private IncomingReward? waitingWrench;
 
     [Inject]
     public UpgradeSales Sales { get; set; } = null!;
 
     [Inject]
     public IncomingRewards Incoming { get; set; } = null!;
+
+    [Inject]
+    public UpgradeRewardsSO Rewards { get; set; } = null!;
 
     [Inject]
     public IncomeUpgradeFeedbackSettingsSO IncomeSettings { get; set; } = null!;
@@ -43,14 +46,8 @@ public sealed class UpgradeCardFeedback : Component
 
     protected override void OnCreated()
     {
-        wrench = RewardShine.Add(Card.Face, "wrench", y: 150);
-        fly = Object.Add(new CurrencyFlyActionHandler
-        {
-            CurrencyType = RewardType.Wrench,
-            ScreenType = ScreenType.Idle,
-            Source = wrench.Middle,
-            CurrencyAmount = 1,
-        });
+        earned = new EarnedRewards(Card);
+        earned.Prepare(Rewards.Of(Type));
     }
 
     protected override void OnEnabled()
@@ -94,8 +91,7 @@ public sealed class UpgradeCardFeedback : Component
         }
 
         waiting = step;
-        if (Sales.EarnsWrench(step.NewLevel))
-            waitingWrench = Incoming.Announce(RewardType.Wrench, 1);
+        waitingRewards.AddRange(Sales.RewardsAt(Type, step.NewLevel).Select(reward => Incoming.Announce(reward, 1)));
     }
 
     private void ShowWaiting()
@@ -104,8 +100,10 @@ public sealed class UpgradeCardFeedback : Component
             return;
 
         waiting = null;
-        waitingWrench?.Dispose();
-        waitingWrench = null;
+        foreach (var reward in waitingRewards)
+            reward.Dispose();
+
+        waitingRewards.Clear();
         // Another level may have come meanwhile.
         if (Sales.LevelOf(Type) == step.NewLevel)
             Show(step.NewLevel);
@@ -119,10 +117,10 @@ public sealed class UpgradeCardFeedback : Component
         Card.Lamps.SetProgress(isLast ? LevelsPerMilestone : LampOf(level), resetAfterFill: isRowFull && !isLast, animateLatestColumn: true);
         // The income card shows full rows in its own way.
         if (!isRowFull || Type != ThreeButtonUpgradeType.INCOME)
-            Card.CheerValue(Sales.EarnsWrench(level) ? RewardShine.Seconds : 0);
+            Card.CheerValue(Sales.IsMilestone(level) ? RewardShine.Seconds : 0);
 
-        if (Sales.EarnsWrench(level))
-            ShowWrench(level);
+        if (Sales.IsMilestone(level))
+            ShowMilestone(level);
     }
 
     /// <summary>What an advert gives comes while the game still rests behind it, in silence.</summary>
@@ -155,11 +153,10 @@ public sealed class UpgradeCardFeedback : Component
             SoundService.Play(SoundPresetId.Upgrade, pitch: SoundScale.PitchAt(lamp - 1));
     }
 
-    private void ShowWrench(int level)
+    private void ShowMilestone(int level)
     {
-        wrench.Play();
-        fly.EnqueueFly(1, addCurrency: false, cancellation: shown.Token);
-        // A present beyond the highest level still earns its wrench, but nothing new comes with it.
+        earned.Show(Sales.RewardsAt(Type, level), shown.Token);
+        // A present beyond the highest level still earns its reward, but nothing new comes with it.
         if (level <= Sales.MaxLevel)
             ShowNews();
     }

@@ -119,8 +119,8 @@ public sealed partial record WhirlixHandlingSO
         return Numbers.Approximately(middle, 0.5f) ? stick : MathF.Pow(stick, MathF.Log(middle) / MathF.Log(0.5f));
     }
 
-    public float VisualSpinRpm(float speedKmh) => Numbers.Lerp(
-        VisualSpinMinRpm, VisualSpinMaxRpm, Numbers.InverseLerp(VisualSpinMinSpeedKmh, VisualSpinMaxSpeedKmh, speedKmh));
+    public float VisualSpinRpm(float speedKmh) =>
+        Numbers.Remap(speedKmh, VisualSpinMinSpeedKmh, VisualSpinMaxSpeedKmh, VisualSpinMinRpm, VisualSpinMaxRpm);
 
     public float VisualSpinDegreesPerSecond(float speedKmh) =>
         WhirlixVisualSpinRate.DegreesPerSecondFromRpm(VisualSpinRpm(speedKmh));

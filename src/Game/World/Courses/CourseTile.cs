@@ -44,7 +44,10 @@ internal sealed record CourseTile
         foreach (var old in target.Components.Where(static part => part is GrassSystem or GrassRenderer).ToArray())
             old.DestroyNow();
 
+        PerformanceMarker.Begin("Boot/Grass/PlaceBudget");
         if (Grass.Cells is { Length: > 0 } cells)
             target.Add(new GrassSystem(cells, target.World.Get<ContentStore>().Load<Material>("grass")));
+
+        PerformanceMarker.End();
     }
 }

@@ -40,7 +40,7 @@ public sealed class LevelSegmentBundle
     public void Wake(Transform terrain)
     {
         Begin();
-        Primary ??= tile!.GetAwaiter().GetResult().Instantiate(terrain);
+        Primary ??= Activate(tile!.GetAwaiter().GetResult(), terrain);
         Primary.IsActiveSelf = true;
     }
 
@@ -69,6 +69,14 @@ public sealed class LevelSegmentBundle
         }
 
         return parts.Count - before;
+    }
+
+    private static SceneObject Activate(CourseTile tile, Transform terrain)
+    {
+        PerformanceMarker.Begin("Boot/Segment/ActivatePipeline");
+        var land = tile.Instantiate(terrain);
+        PerformanceMarker.End();
+        return land;
     }
 
     /// <summary>Takes things away again, and the tile itself after the last of them.</summary>

@@ -6,10 +6,12 @@ namespace BrenvicV3;
 /// <summary>How many adverts this player has seen, and how long ago. The rule for the next one asks here.</summary>
 public sealed class AdvertCounters(Clock clock, PreferenceStore preferences)
 {
-    private readonly int[] session = new int[2];
+    private static readonly int Formats = Enum.GetValues<AdvertFormat>().Length;
+
+    private readonly int[] session = new int[Formats];
 
     /// <summary>Null until the services have started.</summary>
-    private readonly double?[] closedAt = new double?[2];
+    private readonly double?[] closedAt = new double?[Formats];
 
     public double SecondsAfterLastAd => Math.Min(SecondsAfterLast(AdvertFormat.Interstitial), SecondsAfterLast(AdvertFormat.Rewarded));
 

@@ -8,21 +8,21 @@ namespace BrenvicV3;
 internal sealed class AttributionDesk(BrenvicMono services)
 {
     private const string Key = "brenvic_attribution";
-    private const double PatienceSeconds = 5;
 
     private readonly IAttribution platform = services.Platforms.Attribution;
     private readonly PreferenceStore memory = services.Installation.Memory;
 
-    /// <summary>The network that the platform names today, which may be another than at first. Empty without an answer in time.</summary>
-    public async Task<string> GetNetwork()
-    {
-        var question = AskForNetwork();
-        if (await Task.WhenAny(question, services.World.Tasks.Delay(PatienceSeconds, ClockKind.Real, services.DestroyToken)) == question)
-            return await question;
+    /// <summary>Null without an answer in time.</summary>
+    public Task<IReadOnlyDictionary<string, string>?> GetAttribution(int timeoutMs) => Limit(GetAttribution()!, timeoutMs, null);
 
-        services.DestroyToken.ThrowIfCancellationRequested();
-        Log.Error($"{platform.Name} doesn't tell within {PatienceSeconds} s which network brought this player.");
-        return "";
+    /// <summary>Empty without an answer in time.</summary>
+    public Task<string> GetNetwork(int timeoutMs) => Limit(AskForNetwork(), timeoutMs, "");
+
+    /// <summary>The platform knows them once it can tell how the player came.</summary>
+    public async Task<AttributionIds> GetIds()
+    {
+        await platform.GetAttribution();
+        return platform.Ids;
     }
 
     /// <summary>Once the services have started.</summary>
@@ -42,6 +42,17 @@ internal sealed class AttributionDesk(BrenvicMono services)
 
         BrenvicAPI.WriteLine($"Measurement event {token}");
         BrenvicAPI.RaiseMeasurementEventTracked(token);
+    }
+
+    private async Task<T> Limit<T>(Task<T> question, int timeoutMs, T otherwise)
+    {
+        if (timeoutMs == Timeout.Infinite
+            || await Task.WhenAny(question, services.World.Tasks.Delay(timeoutMs / 1000.0, ClockKind.Real, services.DestroyToken)) == question)
+            return await question;
+
+        services.DestroyToken.ThrowIfCancellationRequested();
+        Log.Error("[Brenvic] ERROR: Get Attribution timed out");
+        return otherwise;
     }
 
     /// <summary>The first answer stays for all sessions, however late it comes.</summary>

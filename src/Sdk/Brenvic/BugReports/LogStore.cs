@@ -13,7 +13,26 @@ public sealed class LogStore : IDisposable
     /// <summary>By <see cref="LogLevel"/>.</summary>
     private readonly List<string>[] lines = [[], [], []];
 
-    public LogStore() => Log.Written += Keep;
+    public LogStore() => Start();
+
+    /// <summary>Goes on after a <see cref="Stop"/>.</summary>
+    public void Start()
+    {
+        Stop();
+        Log.Written += Keep;
+    }
+
+    /// <summary>What is kept by now stays.</summary>
+    public void Stop() => Log.Written -= Keep;
+
+    public void Clear()
+    {
+        lock (gate)
+        {
+            foreach (var kind in lines)
+                kind.Clear();
+        }
+    }
 
     /// <summary>Information, then warnings, then errors, the newest of each first.</summary>
     public IReadOnlyList<string> Read()
@@ -24,13 +43,15 @@ public sealed class LogStore : IDisposable
         }
     }
 
-    public void Dispose() => Log.Written -= Keep;
+    public void Dispose() => Stop();
+
+    /// <summary>As it may be passed on.</summary>
+    internal static string Clean(string line) => PersonalNames.Hide(line[..Math.Min(line.Length, LongestLine)]);
 
     private void Keep(LogEntry entry)
     {
         var kind = entry.Level == LogLevel.Info ? "Log" : entry.Level.ToString();
-        var line = $"[LogType: {kind}] [StackTrace: {entry.Exception}] Log: {entry.Message}";
-        line = PersonalNames.Hide(line[..Math.Min(line.Length, LongestLine)]);
+        var line = Clean($"[LogType: {kind}] [StackTrace: {entry.Exception}] Log: {entry.Message}");
         lock (gate)
         {
             var store = lines[(int)entry.Level];

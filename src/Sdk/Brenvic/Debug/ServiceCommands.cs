@@ -13,6 +13,7 @@ internal sealed class ServiceCommands(BrenvicMono services)
         AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false), DebugMethod.EndsGame);
         AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true), DebugMethod.EndsGame);
         AddMethod("RateUs Test", BrenvicAPI.ShowRateUsPopUp);
+        AddMethod("Show Bug Report Panel", BrenvicAPI.ShowBugReportPanel);
         AddInfo("DeviceID", services.Installation.Id);
         AddInfo("KorvaneEnvironment", services.Installation.Environment);
         AddInfo("AttributionEnvironment", services.Installation.Environment);

@@ -49,6 +49,22 @@ public sealed class RemoteValues
     /// <summary>Empty when nobody says anything.</summary>
     public string Get(string key) => values.GetValueOrDefault(key, "");
 
+    internal Dictionary<string, string> GetAll() => new(values);
+
+    internal T Cast<T>(string key)
+    {
+        var text = Get(key);
+        try
+        {
+            return (T)(typeof(T).IsEnum ? Enum.Parse(typeof(T), text) : Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture));
+        }
+        catch (Exception exception) when (exception is FormatException or OverflowException or ArgumentException or InvalidCastException)
+        {
+            // What was caught quotes the text, which may be a code.
+            throw new InvalidCastException($"Invalid cast from: {Secrets.Hide(key, text)} to {typeof(T).Name}");
+        }
+    }
+
     internal void Apply(IReadOnlyDictionary<string, string> fetched)
     {
         ReportUnknownExperiments(fetched);
@@ -79,7 +95,7 @@ public sealed class RemoteValues
         foreach (var (key, value) in values.Where(static entry => entry.Key.Contains(ExperimentKey, StringComparison.Ordinal)))
         {
             if (key is not (ExperimentKey or SecondExperimentKey))
-                Log.Error($"Unknown experiment key: | {key}:{Secrets.Hide(key, value)}");
+                Log.Error($"[Brenvic] ERROR: Unknown experiment key: | {key}:{Secrets.Hide(key, value)}");
         }
     }
 

@@ -19,7 +19,7 @@ public sealed class UserTags(Korvane korvane, Installation installation, DebugEn
     /// <param name="revenue">What it would earn, in dollars.</param>
     public async Task Fetch(double revenue)
     {
-        if (installation.SessionCount > 1 || Assigned is not null)
+        if (!installation.IsFirstSession || Assigned is not null)
             return;
 
         if (await korvane.FetchUserTags(revenue * 1000) is { Count: > 0 } tags)

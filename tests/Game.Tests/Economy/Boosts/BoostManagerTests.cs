@@ -131,6 +131,24 @@ public sealed class BoostManagerTests : IDisposable
         Assert.Equal((true, false), (block.Object.IsActive, block.Button.IsUsable));
     }
 
+    [Theory]
+    [InlineData(true, 60)]
+    [InlineData(false, 20)]
+    public void The_time_of_more_income_may_rest_while_its_button_is_away(bool rests, double minutesLeft)
+    {
+        game.ReadAnew("GameSettings/GameSettings", $$"""{ "incomeBoostRestsWhileHidden": {{(rests ? "true" : "false")}} }""");
+        var offer = game.Open<IncomeBoostButton>(ScreenType.Idle);
+        game.Do(() => Boosts.Start(BoostType.IncomeBoost, TimeSpan.FromMinutes(60)));
+
+        game.Do(() => offer.Enabled = false);
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(40)));
+        Assert.Equal(2, Boosts.TotalMutiplier);
+        game.Do(() => offer.Enabled = true);
+
+        Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining);
+        Assert.InRange(remaining.TotalMinutes, minutesLeft - 0.1, minutesLeft);
+    }
+
     [Fact]
     public void Whoever_begins_again_after_the_last_level_is_still_offered_more_income()
     {

@@ -172,6 +172,31 @@ public sealed class CurrencyFlyTests : IDisposable
     }
 
     [Fact]
+    public void Icons_that_are_taken_away_leave_the_right_number_and_the_hub_hears_of_each_fly_and_its_end()
+    {
+        List<(RewardType, double)> requested = [];
+        List<RewardType> finished = [];
+        GameEvents.CurrencyFlyRequested += (type, amount) => requested.Add((type, amount));
+        GameEvents.CurrencyFlyFinished += finished.Add;
+        Request(100, addCurrency: true);
+        fly.CurrencyType = RewardType.Wrench;
+        Request(2, addCurrency: true);
+        Assert.Equal([RewardType.Wrench], finished);
+
+        game.RunFrames(20);
+        game.Do(TestGame.Service<CurrencyFlyAnimatorService>().CancelAllTransfers);
+        game.RunFrames(3);
+        Assert.Equal(("100", 0, 2), (Coins, landed, completed));
+        Assert.Equal([(RewardType.Money, 100), (RewardType.Wrench, 2)], requested);
+        Assert.Equal([RewardType.Wrench, RewardType.Money], finished);
+
+        fly.CurrencyType = RewardType.Money;
+        Request(50, addCurrency: true);
+        game.RunFrames(120);
+        Assert.Equal(("150", 10), (Coins, landed));
+    }
+
+    [Fact]
     public void Flies_in_the_queue_keep_their_order_and_a_cancelled_one_still_gives()
     {
         var isReady = false;

@@ -36,6 +36,9 @@ public sealed class RewardFactoryTests : IDisposable
     [InlineData(RewardType.ChestEpic, 2.9, "EPIC, EPIC")]
     [InlineData(RewardType.ChestLegendary, 1, "LEGENDARY")]
     [InlineData(RewardType.ChestMythic, -1, "")]
+    [InlineData(RewardType.X2AllProfit, 60, "")]
+    [InlineData(RewardType.EpicItem, 1, "")]
+    [InlineData(RewardType.PitStopCurrency, 5, "")]
     public void Each_reward_changes_only_what_it_is_about(RewardType type, double quantity, string owned)
     {
         Prepare();
@@ -69,14 +72,17 @@ public sealed class RewardFactoryTests : IDisposable
                 new IAPRewardMap { RewardType = RewardType.Wrench, Quantity = 2 },
             ],
         };
+        List<string> steps = [];
+        bundle.PurchasePrepareAction = () => steps.Add(Owned());
+        bundle.PurchaseCompleteAction = () => steps.Add(Owned());
         Prepare();
         game.Do(() => bundle.OnPurchaseComplete(Rewards));
-        Assert.Equal("12 diamonds, 2 wrenches", Owned());
+        Assert.Equal(["", "12 diamonds, 2 wrenches"], steps);
 
         var broken = bundle with { Rewards = [.. bundle.Rewards, new IAPRewardMap { RewardType = RewardType.None }] };
         Assert.Throws<ArgumentOutOfRangeException>(() => TestGame.Service<RewardSales>().TryBuy(broken, "shop"));
         Assert.Throws<InvalidOperationException>(() => TestGame.Service<RewardSales>().TryBuy(bundle with { Rewards = [] }, "shop"));
-        Assert.Equal("12 diamonds, 2 wrenches", Owned());
+        Assert.Equal(("12 diamonds, 2 wrenches", 2), (Owned(), steps.Count));
     }
 
     [Fact]

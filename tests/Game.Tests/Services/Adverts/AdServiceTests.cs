@@ -86,6 +86,31 @@ public sealed class AdServiceTests : IDisposable
         Assert.Equal(1, watched);
     }
 
+    [Theory]
+    [InlineData("paid")]
+    [InlineData("failed")]
+    [InlineData("left out")]
+    public void Whoever_hears_of_an_advert_hears_of_its_end_once(string advert)
+    {
+        List<string> heard = [];
+        AdService.RewardedStarting += () => heard.Add("reward");
+        AdService.RewardedClosed += () => heard.Add($"closed, {AdService.IsShowing}");
+        AdService.InterstitialStarting += () => heard.Add("nobody asked");
+        AdService.InterstitialClosed += () => heard.Add($"closed, {AdService.IsShowing}");
+        Wait(121);
+        if (advert == "paid")
+            TestAdverts.Pay();
+        else if (advert == "failed")
+            TestAdverts.Play(AdvertMoment.DisplayFailed);
+        else
+            (AdService.AutoRewarded, AdService.AutoInterstitial) = (true, true);
+
+        game.Do(() => AdService.ShowInterstitial(Advert.whirlix_run_end_inter, "stop"));
+        game.Do(() => AdService.ShowRewarded(Advert.rwOutOfFuel));
+
+        Assert.Equal(["nobody asked", "closed, False", "reward", "closed, False"], heard);
+    }
+
     [Fact]
     public void An_installation_has_ad_units_and_codes_of_its_own()
     {

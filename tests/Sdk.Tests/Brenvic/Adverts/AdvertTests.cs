@@ -189,6 +189,7 @@ public sealed class AdvertTests : StartedServices
 
         Assert.Equal((30, 121), (adverts.SecondsAfterLastAd, adverts.SecondsAfterLast(AdvertFormat.Interstitial)));
         Assert.Equal((1, 0), (adverts.SessionCount(AdvertFormat.Rewarded), adverts.SessionCount(AdvertFormat.Interstitial)));
+        Assert.Equal((0, 121), (adverts.SessionCount(AdvertFormat.Banner), adverts.SecondsAfterLast(AdvertFormat.Banner)));
         Assert.Equal(1, new AdvertCounters(clock, preferences).TotalCount(AdvertFormat.Rewarded));
     }
 

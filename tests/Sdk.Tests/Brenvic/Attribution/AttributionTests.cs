@@ -64,6 +64,29 @@ public sealed class AttributionTests : StartedServices
     }
 
     [Fact]
+    public async Task Whoever_asks_decides_how_long_to_wait()
+    {
+        StartServices();
+        var (soon, whenever) = (Ask(200), Ask(Timeout.Infinite));
+
+        RunSeconds(10);
+        Assert.Null(await soon);
+        Assert.Single(Logged, static entry => entry.Message == "[Brenvic] ERROR: Get Attribution timed out");
+        Assert.False(whenever.IsCompleted);
+
+        platform.Answer("Late");
+        RunSeconds(1);
+        Assert.Equal("Late", (await whenever)!["Network"]);
+
+        Task<IReadOnlyDictionary<string, string>?> Ask(int timeoutMs)
+        {
+            Task<IReadOnlyDictionary<string, string>?> answer = null!;
+            World.Run(() => answer = BrenvicAPI.GetAttribution(timeoutMs));
+            return answer;
+        }
+    }
+
+    [Fact]
     public void Without_an_answer_the_network_is_unknown()
     {
         platform.Attribution.SetException(new HttpRequestException("No connection."));

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using BrenvicV3;
 using Engine;
+using Engine.Platform;
 using Engine.Web;
 
 namespace Sdk.Tests.Brenvic.BugReports;
@@ -52,6 +53,71 @@ public sealed class BugReportsTests : StartedServices
         Assert.Empty(FindFiles());
 
         string[] FindFiles() => Directory.GetFiles(Folder, "bug report*");
+    }
+
+    [Fact]
+    public async Task The_maker_hears_once_of_each_crash()
+    {
+        Server.Answers[Place] = "thanks";
+        Start();
+        var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), "save.json");
+        await Crash(day: 1, $"'{home}' is gone.");
+        await SendCrash("");
+        Assert.Empty(Server.Requests);
+
+        await SendCrash(Server.Address);
+
+        var report = JsonDocument.Parse(Server.Requests.Single()[Place.Length..]).RootElement;
+        Assert.Equal("Crash", report.GetProperty("subject").GetString());
+        Assert.Equal($"System.InvalidOperationException: '{PersonalNames.Hide(home)}' is gone.", report.GetProperty("errorMessage").GetString());
+        var details = report.GetProperty("stackTrace").EnumerateArray().Select(static line => line.GetString()!).ToList();
+        Assert.Equal("Test 1.2", details[0]);
+        Assert.Contains(details, static line => line.StartsWith("   at Sdk.Tests.Brenvic.BugReports", StringComparison.Ordinal));
+        Assert.Contains("[Warning] The ramp is gone. ", details);
+
+        await SendCrash(Server.Address);
+        Assert.Single(Server.Requests);
+    }
+
+    [Fact]
+    public async Task A_game_that_crashes_at_each_start_tells_it_once_and_any_other_crash_as_well()
+    {
+        Server.Answers[Place] = "thanks";
+        Start();
+        for (var day = 1; day < 5; day++)
+        {
+            await Crash(day, $"Frame {day} has no picture.");
+            await SendCrash(Server.Address);
+        }
+
+        Assert.Single(Server.Requests);
+
+        await Crash(day: 5, "The wheel is square.");
+        Server.Answers[Place] = null;
+        await SendCrash(Server.Address);
+        Server.Answers[Place] = "thanks";
+        await SendCrash(Server.Address);
+        await SendCrash(Server.Address);
+        Assert.Equal(3, Server.Requests.Count);
+    }
+
+    /// <summary>Leaves what a program does that ends this way.</summary>
+    private async Task Crash(int day, string message)
+    {
+        using (var program = new CrashReport("Test 1.2", Folder))
+        {
+            Log.Warning("The ramp is gone.");
+            program.Write(await Assert.ThrowsAsync<InvalidOperationException>(() => throw new InvalidOperationException(message)));
+        }
+
+        File.Move(Directory.GetFiles(Folder, "crash 2*").Max()!, Folder.PathOf($"crash 3000-01-0{day}.txt"));
+    }
+
+    private async Task SendCrash(string address)
+    {
+        using var web = new WebRequests();
+        using var log = new LogStore();
+        await new BrenvicV3.BugReports(new MakerServer(web, address), Installation!, log, Folder).SendCrash();
     }
 
     private async Task<BugReportResult> Send(string address)

@@ -20,7 +20,7 @@ public sealed class DebugEntriesTests : StartedServices
         Press("Add Day");
 
         Assert.Equal("first", pressed);
-        Assert.Contains(Logged, static entry => entry.Message == "[Brenvic] Method with Add Day already added debugger panel.");
+        Assert.Contains(Logged, static entry => entry.Message == "[Brenvic]: Method with Add Day already added debugger panel.");
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class RemoteValuesTests : StartedServices
             "\"abgroup\":\"ECONOMY_A\",\"abgroup_02\":\"LEVEL_B\"", Events()[..Events().IndexOf("\"attribution\"", StringComparison.Ordinal)]);
         Assert.Equal(("ECONOMY_A", "17", "ab"), (Info("experiment_variant"), Info("experiment_id"), Info("experiment_type")));
         Assert.Equal(
-            "Unknown experiment key: | experiment_name_3:railAb",
+            "[Brenvic] ERROR: Unknown experiment key: | experiment_name_3:railAb",
             Assert.Single(Logged, static entry => entry.Message.Contains("xperiment")).Message);
     }
 
@@ -153,6 +153,28 @@ public sealed class RemoteValuesTests : StartedServices
         Assert.Equal(("open-sesame", "***"), (Value("debugConsolePass"), Info("debugConsolePass")));
         Assert.Equal("debugConsolePass/***", Info("Primary Experiment"));
         Assert.DoesNotContain("open-sesame", Events());
+    }
+
+    [Fact]
+    public void Values_can_be_had_as_what_they_mean()
+    {
+        File.WriteAllText(
+            Path.Combine(Folder, "own.json"),
+            """{"speed": "2.5", "isOn": "true", "format": "Banner", "other": "1", "debugConsolePass": "open-sesame"}""");
+        Start();
+
+        Assert.Equal((2.5f, true), (BrenvicAPI.CastRemoteValue<float>("speed"), BrenvicAPI.CastRemoteValue("isOn", false)));
+        Assert.Equal(
+            (AdvertFormat.Banner, AdvertFormat.Rewarded),
+            (BrenvicAPI.CastRemoteValue<AdvertFormat>("format"), BrenvicAPI.CastRemoteValue<AdvertFormat>("other")));
+        Assert.Equal(7, BrenvicAPI.CastRemoteValue("unknown", 7));
+        Assert.Throws<InvalidCastException>(static () => BrenvicAPI.CastRemoteValue<int>("unknown"));
+        var failure = Assert.Throws<InvalidCastException>(static () => BrenvicAPI.CastRemoteValue("debugConsolePass", 7));
+        Assert.Equal("Invalid cast from: *** to Int32", failure.Message);
+        Assert.DoesNotContain("sesame", failure.ToString());
+
+        BrenvicAPI.GetAllRemoteValues()["speed"] = "9";
+        Assert.Equal("2.5", BrenvicAPI.GetAllRemoteValues()["speed"]);
     }
 
     [Fact]

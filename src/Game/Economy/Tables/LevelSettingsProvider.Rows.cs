@@ -1,0 +1,53 @@
+using Game.Levels;
+using GameData;
+using Kestrun.Whirlix;
+
+namespace Game.Economy;
+
+/// <summary>The rows that count for the player just now.</summary>
+public partial interface ILevelSettingsProvider
+{
+    /// <summary>Those of the tables in the player's variant that stand at the place of the level. Null for an empty table.</summary>
+    LauncherSettings? CurrentLauncherSettings { get; }
+
+    /// <inheritdoc cref="CurrentLauncherSettings"/>
+    SpinnerSettings? CurrentSpinnerSettings { get; }
+
+    /// <inheritdoc cref="CurrentLauncherSettings"/>
+    IncomeSettings? CurrentIncomeSettings { get; }
+
+    /// <summary>Which of the tables the player has.</summary>
+    string EconomyVariant();
+
+    /// <summary>The level whose goals and stats hold, also in a test of landscapes.</summary>
+    int StatsLevel();
+
+    bool IsBoosterLevelAvailable(int level);
+
+    /// <summary>False for a level at which the booster does nothing.</summary>
+    bool TryGetBoosterSettings(int level, [NotNullWhen(true)] out BoosterSettings? settings);
+}
+
+public sealed partial class LevelSettingsProvider
+{
+    public LauncherSettings? CurrentLauncherSettings => UpgradeTables.RowForLevel(levelSettings.GetLauncherTable(EconomyVariant()), CurrentLevel);
+
+    public SpinnerSettings? CurrentSpinnerSettings => UpgradeTables.RowForLevel(levelSettings.GetSpinnerTable(EconomyVariant()), CurrentLevel);
+
+    public IncomeSettings? CurrentIncomeSettings => UpgradeTables.RowForLevel(levelSettings.GetIncomeTable(EconomyVariant()), CurrentLevel);
+
+    private int CurrentLevel => database?.GetCurrentLevelId() ?? 1;
+
+    public string EconomyVariant() => variants.VariantOrDefault();
+
+    public int StatsLevel()
+    {
+        var level = funnel is null ? CurrentLevel : environments.CurrentLevel(funnel);
+        return environments?.TryMapSlotToLevel(level, out var mapped) == true ? mapped : level;
+    }
+
+    public bool IsBoosterLevelAvailable(int level) => level > 0;
+
+    public bool TryGetBoosterSettings(int level, [NotNullWhen(true)] out BoosterSettings? settings) =>
+        (settings = levelSettings.FindBooster(level)) is not null;
+}
