@@ -3,6 +3,7 @@ using System.Text.Json.Serialization;
 using Engine.Content;
 using Engine.Localization;
 using Game.Economy;
+using GameData;
 using Scriptables;
 
 namespace QuestSystem;
@@ -52,6 +53,21 @@ public sealed record SpinnerQuestDatabaseSO
     /// <summary>After a run the player is told of each such part of a quest: 4 for the quarters, 0 for whatever can be seen.</summary>
     [From(0)]
     public int MessageSteps { get; init; }
+
+    /// <summary>For whoever fills groups from the designers' table. Its headers are texts, and so not part of a quest.</summary>
+    public static SpinnerQuestData CreateQuestFromRow(QuestDataRow row) => new()
+    {
+        GroupID = row.GroupID,
+        LevelID = row.LevelID,
+        QuestID = row.QuestID,
+        ProgressType = row.ProgressType,
+        TargetValue = row.TargetValue,
+        Multiplier = row.Multiplier,
+        QuestType = row.QuestType,
+        RewardType = row.RewardType,
+        RewardAmount = row.RewardAmount,
+        ColorValue = row.ColorValue,
+    };
 
     /// <summary>In their order in the file. None for a group that doesn't exist.</summary>
     public IReadOnlyList<SpinnerQuestData> GetGroupQuests(int group) => QuestGroups.GetValueOrDefault(group, []);
