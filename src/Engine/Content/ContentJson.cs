@@ -27,7 +27,7 @@ public static class ContentJson
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         AllowOutOfOrderMetadataProperties = true,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds, RefuseGaps, PassOverUnusedFields } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds, RefuseGaps, PassOverUnusedFields, FormerFields.Accept } },
         Converters =
         {
             new FiniteConverter(),

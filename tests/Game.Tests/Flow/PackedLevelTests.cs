@@ -121,7 +121,8 @@ public sealed class PackedLevelTests : IDisposable
 
     private RunningGame Start(int level)
     {
-        var game = new RunningGame(folder.PathOf("data"), level);
+        RunningGame.SavePlace(folder.PathOf("data"), level);
+        var game = new RunningGame(folder.PathOf("data"));
         // A fetch must have as long as it has with players, whose frames take 17 ms.
         while (game.World.Scenes.Find(SceneUtility.MainSceneName) is null)
         {

@@ -7,7 +7,6 @@ using Game.Debug.Tools.Painting;
 using Game.Economy;
 using Game.Levels;
 using Game.Presentation;
-using Game.RunEnd;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
