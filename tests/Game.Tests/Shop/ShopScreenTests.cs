@@ -63,7 +63,9 @@ public sealed class ShopScreenTests : IDisposable
     [Fact]
     public void Any_boost_that_players_can_have_may_be_sold()
     {
-        game.ReadAnew("TimedBoosts", """{ "activeBoosts": [{ "type": "generatorBoost" }, { "type": "clubBoost" }, { "type": "foreverX2", "infinite": true }] }""");
+        game.ReadAnew("TimedBoosts", """
+            { "activeBoosts": [{ "type": "generatorBoost" }, { "type": "clubBoost" }, { "type": "foreverX2", "infinite": true }] }
+            """);
         game.ReadAnew("Shop", """
             { "sections": [{ "items": [
               { "reward": { "price": 4, "rewards": [{ "rewardType": "x2Timer", "boostType": "generatorBoost", "quantity": 9 }] } },
