@@ -8,7 +8,9 @@ namespace IAP.Shop;
 public sealed class ShopNonIAPItem : Component, IFrameUpdate
 {
     private (bool CanPay, bool HasEnough)? shown;
-    private bool isUseless;
+
+    /// <summary>Null for what changes something.</summary>
+    private Price? whileUseless;
 
     [Inject]
     public IPurchaseContext Context { get; set; } = null!;
@@ -35,7 +37,7 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
             return;
 
         shown = now;
-        Place.Price = isUseless ? Price.Maximum : now.HasEnough ? Price.Owned : Price.InDiamonds(Reward.Price, now.CanPay);
+        Place.Price = whileUseless ?? (now.HasEnough ? Price.Owned : Price.InDiamonds(Reward.Price, now.CanPay));
     }
 
     protected override void OnCreated() => Place.Button.Clicked += Ask;
@@ -43,9 +45,14 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
     protected override void OnEnabled()
     {
         // Nobody upgrades while the shop is open.
-        (shown, isUseless) = (null, Reward.IsMoneyReward && Upgrades.IsSoldOut);
+        (shown, whileUseless) = (null, PriceWhileUseless());
         FrameUpdate();
     }
+
+    private Price? PriceWhileUseless() =>
+        Reward.IsMoneyReward && Upgrades.IsSoldOut ? Price.Maximum
+        : Reward.FirstReward is { } first && Times.MultipliesNothing(first) ? Price.Unavailable(Reward.Price)
+        : null;
 
     private void Ask()
     {

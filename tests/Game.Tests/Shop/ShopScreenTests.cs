@@ -63,17 +63,22 @@ public sealed class ShopScreenTests : IDisposable
     [Fact]
     public void Any_boost_that_players_can_have_may_be_sold()
     {
-        game.ReadAnew("TimedBoosts", """{ "activeBoosts": [{ "type": "generatorBoost" }, { "type": "foreverX2", "infinite": true }] }""");
+        game.ReadAnew("TimedBoosts", """
+            { "activeBoosts": [{ "type": "generatorBoost" }, { "type": "clubBoost" }, { "type": "foreverX2", "infinite": true }] }
+            """);
         game.ReadAnew("Shop", """
             { "sections": [{ "items": [
               { "reward": { "price": 4, "rewards": [{ "rewardType": "x2Timer", "boostType": "generatorBoost", "quantity": 9 }] } },
               { "reward": { "price": 4, "rewards": [{ "rewardType": "x2Timer", "boostType": "foreverX2", "quantity": 9 }] } },
+              { "reward": { "price": 0.1, "rewards": [{ "rewardType": "x2Timer", "boostType": "clubBoost", "quantity": 9 }] } },
               { "reward": { "price": 4, "rewards": [{ "rewardType": "x5Timer", "quantity": 9 }] } }] }] }
             """);
         game.Do(static () => ManagerInstaller.MainContainer!.Parameter<int>("SlingUpgradeLevel").Value = 10);
         diamonds.Add(4);
         Open();
-        var card = Assert.Single(Cards(RewardType.X2Timer));
+        var card = Cards(RewardType.X2Timer)[0];
+        // One boost never ends, and the other multiplies by 1 for ever.
+        Assert.Equal([true, false], Cards(RewardType.X2Timer).Select(static each => each.Button.Interactable));
         Assert.Empty(Cards(RewardType.X5Timer));
         Assert.Contains("x4", TextsOf(card));
 

@@ -20,6 +20,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     private CancellationTokenSource open = new();
     private RewardRevealCoordinator? rows;
+    private RewardScreenCurrencyFlyPresenter fly = null!;
 
     /// <summary>What the chest has paid, and what an advert adds.</summary>
     private RewardX3State reward = new();
@@ -68,6 +69,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     protected override void OnCreated()
     {
+        fly = new RewardScreenCurrencyFlyPresenter(Fly);
         Hud.Everywhere.Clicked += Tap;
         Hud.Back.Button.Clicked += Leave;
         Hud.Claim.Button.Clicked += () => Claim(open.Token).Forget("The claim of a chest");
@@ -77,7 +79,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     {
         open.Cancel();
         Area.Close();
-        GameEvents.MoneyDisplayHeld.Raise(false);
+        fly.EndFlyActive();
         if (isQuest)
             Quests.Complete(claimed: IsOpened);
 
@@ -123,7 +125,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     private SoftCurrencyGrantResult Pay()
     {
         var paid = default(SoftCurrencyGrantResult);
-        GameEvents.MoneyDisplayHeld.Raise(true);
+        fly.BeginFlyActive();
         using (SaveStore.ChangeTogether())
         {
             paid = Coins.Grant(isQuest ? Amounts.QuestMoneyAmount : Amounts.IdleChestMoneyAmount, SoftCurrencyGrantContext.Chest);
@@ -155,7 +157,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
         rows!.Hurry();
         Hud.Claim.Leave();
         // The coins fly on over the idle screen when the player leaves before they land.
-        await new RewardScreenCurrencyFlyPresenter(Fly).PlayFly(reward.BaseAmount + reward.BonusAmount, Hud.RewardIcon, DestroyToken);
+        await fly.PlayTotalFly(reward, Hud.RewardIcon, DestroyToken);
         if (!cancellation.IsCancellationRequested)
             LeaveWithCoins();
     }

@@ -43,7 +43,13 @@ public static partial class GameEvents
     /// <summary>The timer of a boost was started or got longer by what the player has won or bought.</summary>
     public static Action? TimedBoostGranted;
 
+    /// <summary>Lets the button for more income look anew at what it can give.</summary>
+    public static Action? IncomeBoostSetup;
+
     public static Action? IncomeBoostActivated;
+
+    /// <summary>By how much it multiplies the coins of runs just now.</summary>
+    public static float IncomeBoostMultiplier = 1;
 
     /// <summary>With the product of all running boosts.</summary>
     public static Action<float>? BoostMultiplierChanged;

@@ -77,6 +77,7 @@ public static partial class GameEvents
 
         (IsGoldDisplayHeld, IsEnergyDisplayHeld) = (false, false);
         AreQuestsInitialized = true;
+        IncomeBoostMultiplier = 1;
         DebugEnergyTimeAdded = null;
         ShopSectionToShow = ShopSectionType.None;
     }

@@ -126,6 +126,7 @@ public sealed class BoostManager : IDisposable
             return;
 
         (told, reported.Value) = (total, TotalMutiplier);
+        GameEvents.IncomeBoostMultiplier = TryGetRemaining(BoostType.IncomeBoost, out _) ? FactorOf(BoostType.IncomeBoost) : 1;
         GameEvents.BoostMultiplierChanged.Raise(total);
     }
 }

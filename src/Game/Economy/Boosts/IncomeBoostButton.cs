@@ -67,16 +67,23 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     {
         texts.LanguageChanged += Refresh;
         Files.Changed += LookAnew;
-        GoOn();
-        LookAnew();
+        GameEvents.IncomeBoostSetup += SetUp;
+        SetUp();
     }
 
     protected override void OnDisabled()
     {
         texts.LanguageChanged -= Refresh;
         Files.Changed -= LookAnew;
+        GameEvents.IncomeBoostSetup -= SetUp;
         if (Settings.IncomeBoostRestsWhileHidden)
             Boosts.TryGetRemaining(BoostType.IncomeBoost, out rested);
+    }
+
+    private void SetUp()
+    {
+        GoOn();
+        LookAnew();
     }
 
     /// <summary>Somebody else may have given more time meanwhile.</summary>

@@ -17,6 +17,9 @@ public sealed class RewardTimes(IAutoCoinX3Service tripleCoins, BoostManager boo
         : reward.BoostType != BoostType.None ? boosts.FactorOf(reward.BoostType)
         : 1;
 
+    /// <summary>A boost that would change nothing just now, such as that of the generator before the first wrench.</summary>
+    public bool MultipliesNothing(IAPRewardMap reward) => Ends(reward.RewardType) && FactorOf(reward) <= 1;
+
     /// <summary>Zero for what doesn't run.</summary>
     public TimeSpan RemainingOf(IAPRewardMap reward)
     {

@@ -100,6 +100,7 @@ public sealed class CurrencyCounter : Component
         if (HiddenWhileEmpty is not null)
             (HiddenWhileEmpty.Alpha, HiddenWhileEmpty.BlocksPointer) = number > 0 || !Settings.HideEmptyCounters ? (1, true) : (0, false);
     }
+
     private void Roll(double number)
     {
         var (seconds, format) = (Counters.GetDelayBetweenCurrencies(Currency, ScreenType), Counters.GetCurrencyStringFormat(Currency, ScreenType));

@@ -24,7 +24,8 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world, CurrencyFlySetti
     private CancellationTokenSource transfers = new();
     private Canvas? sky;
 
-    private Canvas Sky => sky.OrNull() ?? (sky = MakeSky());
+    /// <summary>Icons fly on it.</summary>
+    internal Canvas Sky => sky.OrNull() ?? (sky = MakeSky());
 
     /// <summary>Ends when the last icon has landed.</summary>
     /// <param name="source">On the interface canvas, like <see cref="UiRect.WorldCenter"/>.</param>

@@ -30,7 +30,7 @@ public sealed class CurrencyFlyQueueManager(GameWorld world, CurrencyTransfer tr
             }
             catch (Exception exception)
             {
-                GameLog.Exception(exception, "[CurrencyFlyQueueManager] Request failed.");
+                GameLog.Exception(exception, "[CurrencyFlyQueueManager] Request failed:");
             }
         }
 
@@ -39,11 +39,13 @@ public sealed class CurrencyFlyQueueManager(GameWorld world, CurrencyTransfer tr
 
     private async Task<bool> WaitForMoment(Entry entry)
     {
+        var isReady = entry.WaitUntil is null;
         try
         {
             if (entry.WaitUntil is { } condition)
                 await world.Tasks.Until(condition, entry.Cancellation);
 
+            isReady = true;
             if (entry.Delay > TimeSpan.Zero)
                 await world.Tasks.Delay(entry.Delay.TotalSeconds, ClockKind.Unscaled, entry.Cancellation);
         }
@@ -51,6 +53,8 @@ public sealed class CurrencyFlyQueueManager(GameWorld world, CurrencyTransfer tr
         {
             if (exception is not OperationCanceledException)
                 GameLog.Exception(exception, "[CurrencyFlyQueueManager] A fly can't tell when it is due.");
+            else if (!isReady)
+                GameLog.Warning("[CurrencyFlyQueueManager] WaitUntil cancelled.");
 
             return false;
         }

@@ -70,10 +70,12 @@ public sealed class CurrencyTransfer(
     {
         try
         {
-            if (request.Source is { } source && counters.GetTarget(request.Type, request.Screen) is { } target)
-                await FlyAsync(request, source, target, cancellation);
+            if (request.Source is not { } source)
+                GameLog.Warning("[CurrencyFlyActionHandler] Source RectTransform is not assigned.");
+            else if (counters.GetTarget(request.Type, request.Screen) is not { } target)
+                GameLog.Warning($"[CurrencyFlyActionHandler] Extreme state !!. {request.Type} has no counter on {request.Screen}.");
             else
-                GameLog.Warning($"[CurrencyTransfer] {request.Type} can't be seen to fly on {request.Screen}.");
+                await FlyAsync(request, source, target, cancellation);
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {

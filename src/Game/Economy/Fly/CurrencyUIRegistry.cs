@@ -4,7 +4,7 @@ using Engine.UI;
 namespace UI.Animation.Currency;
 
 /// <summary>Where the icons of a reward land, one place for each reward and screen, and in which way. Counters enter themselves.</summary>
-public sealed class CurrencyUIRegistry(CurrencyFlySettings settings)
+public sealed class CurrencyUIRegistry(CurrencyFlySettings settings, CurrencyFlyAnimatorService animator)
 {
     private readonly Dictionary<(RewardType, ScreenType), (UiRect Target, Label? Counter)> counters = [];
 
@@ -19,6 +19,9 @@ public sealed class CurrencyUIRegistry(CurrencyFlySettings settings)
 
     /// <inheritdoc cref="GetTarget"/>
     public Label? GetCounter(RewardType type, ScreenType screen) => counters.GetValueOrDefault((type, screen)).Counter.OrNull();
+
+    /// <summary>What icons are in while they fly there: the same above all screens.</summary>
+    public UiRect? GetParent(RewardType type, ScreenType screen) => IsReady(type, screen) ? animator.Sky.Rect : null;
 
     public float GetDelayBetweenCurrencies(RewardType type, ScreenType screen) => settings.Of(type, screen).DelayBetweenCurrencies;
 

@@ -19,6 +19,9 @@ public sealed class ThreeButtonDiamondCounter : INewLevelReset
 
     public void ResetAll()
     {
+        if (!bought.AsSpan().ContainsAnyExcept(0))
+            return;
+
         Array.Clear(bought);
         CountChanged?.Invoke();
     }
@@ -43,6 +46,9 @@ public sealed class BoosterUpgradeCounter : INewLevelReset
 
     public void Reset()
     {
+        if (bought == 0)
+            return;
+
         bought = 0;
         CountChanged?.Invoke();
     }

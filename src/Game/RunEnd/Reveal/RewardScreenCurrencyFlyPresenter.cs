@@ -9,8 +9,32 @@ public sealed class RewardScreenCurrencyFlyPresenter(CurrencyFlyActionHandler ha
     private const double MostIcons = 10;
     private const double LongestSeconds = 8;
 
+    /// <summary>Lets the counter stand still, from before the reward is booked until it has flown there.</summary>
+    public void BeginFlyActive() => HeldDisplays.Hold(handler.CurrencyType, isHeld: true);
+
+    /// <summary>For those who leave before it flies; otherwise the counter is free again by itself.</summary>
+    public void EndFlyActive() => HeldDisplays.Hold(handler.CurrencyType, isHeld: false);
+
+    /// <summary>The whole reward, with what an advert has added.</summary>
+    public Task PlayTotalFly(RewardX3State reward, UiRect source, CancellationToken cancellation) =>
+        PlayFly(reward.TotalAmount, source, cancellation);
+
     /// <summary>Ends when all have landed.</summary>
     public async Task PlayFly(double amount, UiRect source, CancellationToken cancellation)
+    {
+        try
+        {
+            await PlayVisualFly(amount, source, cancellation);
+        }
+        finally
+        {
+            EndFlyActive();
+        }
+    }
+
+    private static void Warn(string message) => GameLog.Warning($"[RewardScreenCurrencyFlyPresenter] {message}");
+
+    private async Task PlayVisualFly(double amount, UiRect source, CancellationToken cancellation)
     {
         if (amount <= 0)
         {
@@ -32,6 +56,4 @@ public sealed class RewardScreenCurrencyFlyPresenter(CurrencyFlyActionHandler ha
         if (!fly.IsCompleted && !cancellation.IsCancellationRequested)
             Warn($"{handler.CurrencyType} fly timed out; continuing without waiting.");
     }
-
-    private static void Warn(string message) => GameLog.Warning($"[RewardScreenCurrencyFlyPresenter] {message}");
 }

@@ -14,6 +14,9 @@ public sealed class RewardX3State
     /// <summary>What came on top of the reward.</summary>
     public double BonusAmount { get; private set; }
 
+    /// <summary>The reward with that.</summary>
+    public double TotalAmount => BaseAmount + BonusAmount;
+
     /// <summary>The player has it. Nothing comes on top any more.</summary>
     public bool IsGranted { get; private set; }
 

@@ -59,7 +59,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     protected override void OnDisabled()
     {
         open.Cancel();
-        GameEvents.SetGoldDisplayHeld(false);
+        fly.EndFlyActive();
     }
 
     /// <summary>The player stands on the next level already, but the old devices still stand there as they have won.</summary>
@@ -92,7 +92,6 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     {
         await reveal.Play([new RewardRevealStep(Result.Diamonds, amount, amount)], cancellation);
         await fly.PlayFly(amount, Result.DiamondIcon, cancellation);
-        GameEvents.SetGoldDisplayHeld(false);
     }
 
     private async Task GoOn(CancellationToken cancellation)

@@ -82,8 +82,7 @@ public sealed class StopedScreenController : Component, IScreenInitializable, IF
         if (isAdvertFirst)
             await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
 
-        await fly.PlayFly(LastRunResult.Current.TotalGranted + x3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);
-        HeldEarnings.Release();
+        await fly.PlayTotalFly(x3, Result.DistanceRow.Coin.Rect, cancellation);
         if (!isAdvertFirst)
             await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
 

@@ -35,6 +35,9 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
             Lack = canPay ? null : "Shop/NotEnoughDiamonds",
         };
 
+    /// <summary>In diamonds that nobody should pay now, whatever they own. What is for sale says why.</summary>
+    public static Price Unavailable(double amount) => InDiamonds(amount, canPay: false) with { Lack = null };
+
     /// <param name="left">How often it can be had today.</param>
     public static Price Advert(int left) => new(
         "film",

@@ -19,12 +19,14 @@ public sealed class EarnedRewards(UpgradeCard card)
     /// <param name="cancellation">Keeps what hasn't set out yet from flying.</param>
     public void Show(IReadOnlyList<RewardType> rewards, CancellationToken cancellation)
     {
-        for (var i = 0; i < rewards.Count; i++)
+        var kinds = rewards.CountBy(static reward => reward).ToList();
+        for (var i = 0; i < kinds.Count; i++)
         {
-            var (shine, fly) = PlaceOf(rewards[i]);
-            shine.Place((i - ((rewards.Count - 1) / 2f)) * Distance, isLit: i == 0);
+            var (reward, amount) = kinds[i];
+            var (shine, fly) = PlaceOf(reward);
+            shine.Place((i - ((kinds.Count - 1) / 2f)) * Distance, isLit: i == 0);
             shine.Play();
-            fly.EnqueueFly(1, addCurrency: false, cancellation: cancellation);
+            fly.EnqueueFly(amount, addCurrency: false, cancellation: cancellation);
         }
     }
 

@@ -122,7 +122,7 @@ public sealed class BoostManagerTests : IDisposable
         Assert.True(block.Object.IsActive);
         game.Do(block.Button.Click);
         game.Do(block.Button.Click);
-        Assert.Equal(2, Boosts.TotalMutiplier);
+        Assert.Equal((2, 2), (Boosts.TotalMutiplier, GameEvents.IncomeBoostMultiplier));
         Assert.True(Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining));
         Assert.InRange(remaining.TotalMinutes, 119.9, 120);
 
