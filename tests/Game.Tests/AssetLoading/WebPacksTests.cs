@@ -90,7 +90,7 @@ public sealed class WebPacksTests : IDisposable
     [InlineData("other bytes", "'sounds/Sand.ogg': It has changed since")]
     [InlineData("too long", "'sounds/Sand.ogg': More than its 7 bytes")]
     [InlineData("too short", "'sounds/Sand.ogg': Only 6 of 7 bytes")]
-    [InlineData("broken off", "'sounds/Sand.ogg': The response ended")]
+    [InlineData("broken off", "'Desert/sounds/Sand.ogg': The response ended")]
     [InlineData("silent", "'Desert/sounds/Sand.ogg': Their source hasn't answered")]
     public async Task A_server_that_fails_or_lies_is_told_and_changes_nothing(string lie, string told)
     {
@@ -186,7 +186,7 @@ public sealed class WebPacksTests : IDisposable
         await Update(packs);
 
         Assert.Equal("dunes", Hear(Start().Index, "Sand"));
-        Assert.Equal(["catalogue.json", Sand], server.Requests);
+        Assert.Equal(["catalogue.json", Sand, "catalogue.json"], server.Requests);
     }
 
     [Fact]
