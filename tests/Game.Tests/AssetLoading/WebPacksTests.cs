@@ -190,6 +190,21 @@ public sealed class WebPacksTests : IDisposable
     }
 
     [Fact]
+    public async Task Damage_that_nobody_trips_over_is_mended_as_soon_as_the_server_answers()
+    {
+        await Update(Start().Packs);
+        File.WriteAllText(Start().Index.Get("sounds/Sand.ogg").Path, "dumes");
+
+        server.Lie = static (_, _) => Lies["missing"]([]);
+        await Update(Start().Packs);
+        Assert.Equal("dumes", Hear(Start().Index, "Sand"));
+
+        server.Lie = static (_, _) => null;
+        await Update(Start().Packs);
+        Assert.Equal("dunes", Hear(Start().Index, "Sand"));
+    }
+
+    [Fact]
     public async Task What_has_only_moved_is_not_fetched_again_and_a_pack_that_is_no_longer_offered_leaves()
     {
         await Update(Start().Packs);

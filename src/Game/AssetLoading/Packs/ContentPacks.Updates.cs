@@ -173,6 +173,13 @@ public sealed partial class ContentPacks
     {
         // If this fails, there is no use in asking for each.
         string[] offered = [.. source.Labels(patience)];
+        if (source.IsRemote)
+        {
+            // It answers, so what is damaged comes anew now.
+            patience.Rest();
+            copies.DropDamaged();
+        }
+
         var packs = new List<Changes>();
         foreach (var label in labels?.Distinct() ?? offered)
         {
