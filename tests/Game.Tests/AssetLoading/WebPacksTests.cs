@@ -189,6 +189,19 @@ public sealed class WebPacksTests : IDisposable
         Assert.Equal(["catalogue.json", Sand, "catalogue.json"], server.Requests);
     }
 
+    [Theory]
+    [InlineData("../saved.json")]
+    [InlineData(@"\u0000")]
+    public async Task A_damaged_list_of_copies_ends_no_start_and_reaches_no_other_file(string hash)
+    {
+        folder.Write("saved.json", "coins").Write("packs/catalogue.json", One("sounds/Sand.ogg", hash: hash));
+
+        await Update(Start().Packs);
+
+        Assert.Equal("dunes", Hear(Start().Index, "Sand"));
+        Assert.Equal("coins", folder.Read("saved.json"));
+    }
+
     [Fact]
     public async Task Damage_that_nobody_trips_over_is_mended_as_soon_as_the_server_answers()
     {

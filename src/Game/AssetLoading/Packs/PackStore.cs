@@ -167,7 +167,8 @@ internal sealed class PackStore
 
         try
         {
-            return ContentJson.Read<PackCatalogue>(new ContentFile($"packs/{PackCatalogue.FileName}", list));
+            var read = ContentJson.Read<PackCatalogue>(new ContentFile($"packs/{PackCatalogue.FileName}", list));
+            return read.HasHashes ? read : throw new ContentException("Something else stands in the place of a hash.");
         }
         catch (ContentException exception)
         {
