@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 
 namespace Engine.Web;
 
@@ -17,6 +18,14 @@ public static class WebFiles
 
     /// <summary>Whether nobody on the way can change what is said: by https, or on this machine.</summary>
     public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+
+    /// <summary>Whether reading has failed on the way to the server, and not because of what it says.</summary>
+    public static bool IsLostConnection(Exception exception) => exception switch
+    {
+        HttpRequestException failure => IsOnTheWay(failure.HttpRequestError),
+        HttpIOException failure => IsOnTheWay(failure.HttpRequestError),
+        _ => exception.InnerException is SocketException,
+    };
 
     /// <param name="from">How many bytes at its beginning are left out.</param>
     /// <param name="take">Gets one piece after another, and may throw to hear no more.</param>
@@ -41,6 +50,9 @@ public static class WebFiles
             take(buffer.AsMemory(skipped, length - skipped));
         }
     }
+
+    private static bool IsOnTheWay(HttpRequestError? error) => error is HttpRequestError.NameResolutionError or HttpRequestError.ConnectionError
+        or HttpRequestError.SecureConnectionError or HttpRequestError.ProxyTunnelError or HttpRequestError.ResponseEnded;
 
     // A call that only returns when there is something to read couldn't be cancelled.
     private static int Read(Stream body, byte[] buffer, CancellationToken cancellation) =>

@@ -90,7 +90,7 @@ public sealed class WebPacksTests : IDisposable
     [InlineData("other bytes", "'sounds/Sand.ogg': It has changed since")]
     [InlineData("too long", "'sounds/Sand.ogg': More than its 7 bytes")]
     [InlineData("too short", "'sounds/Sand.ogg': Only 6 of 7 bytes")]
-    [InlineData("broken off", "'sounds/Sand.ogg': The response ended")]
+    [InlineData("broken off", "'Desert/sounds/Sand.ogg': The response ended")]
     [InlineData("silent", "'Desert/sounds/Sand.ogg': Their source hasn't answered")]
     public async Task A_server_that_fails_or_lies_is_told_and_changes_nothing(string lie, string told)
     {
@@ -186,7 +186,35 @@ public sealed class WebPacksTests : IDisposable
         await Update(packs);
 
         Assert.Equal("dunes", Hear(Start().Index, "Sand"));
-        Assert.Equal(["catalogue.json", Sand], server.Requests);
+        Assert.Equal(["catalogue.json", Sand, "catalogue.json"], server.Requests);
+    }
+
+    [Theory]
+    [InlineData("../saved.json")]
+    [InlineData(@"\u0000")]
+    public async Task A_damaged_list_of_copies_ends_no_start_and_reaches_no_other_file(string hash)
+    {
+        folder.Write("saved.json", "coins").Write("packs/catalogue.json", One("sounds/Sand.ogg", hash: hash));
+
+        await Update(Start().Packs);
+
+        Assert.Equal("dunes", Hear(Start().Index, "Sand"));
+        Assert.Equal("coins", folder.Read("saved.json"));
+    }
+
+    [Fact]
+    public async Task Damage_that_nobody_trips_over_is_mended_as_soon_as_the_server_answers()
+    {
+        await Update(Start().Packs);
+        File.WriteAllText(Start().Index.Get("sounds/Sand.ogg").Path, "dumes");
+
+        server.Lie = static (_, _) => Lies["missing"]([]);
+        await Update(Start().Packs);
+        Assert.Equal("dumes", Hear(Start().Index, "Sand"));
+
+        server.Lie = static (_, _) => null;
+        await Update(Start().Packs);
+        Assert.Equal("dunes", Hear(Start().Index, "Sand"));
     }
 
     [Fact]

@@ -67,6 +67,25 @@ public sealed class PackedLevelTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_was_out_of_reach_is_asked_again_at_the_next_idle_screen()
+    {
+        using var server = new PackServer(folder.PathOf("source"));
+        PackFolder.List(folder.PathOf("source")).Write(folder.PathOf("source/catalogue.json"));
+        folder.Write("data/services.json", JsonSerializer.Serialize(new { contentPacks = server.Address }));
+        server.Lie = static (_, body) => new Reply(body[..1], Length: "99");
+        using var game = Start(level: 1);
+        var packs = game.World.Get<ContentPacks>();
+        game.RunUntil(() => packs.IsSourceAway);
+
+        server.Lie = static (_, _) => null;
+        game.Pull();
+        game.GoOn();
+        game.RunUntil(() => packs.HasNews);
+
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_level_whose_copy_was_damaged_is_whole_again_when_the_game_has_started()
     {
         using (var game = Start(level: 9))
@@ -91,12 +110,14 @@ public sealed class PackedLevelTests : IDisposable
         using (var make = Process.Start("mkfifo", folder.PathOf("source/Far/silence")))
             make.WaitForExit();
 
+        using var log = new LogLines("hasn't answered");
         using var game = new RunningGame(folder.PathOf("data"), level: 9);
         game.World.Get<ContentPacks>().LongestSilence = TimeSpan.FromSeconds(0.5);
         game.RunToIdle();
 
         Assert.Equal("Level_9", LevelOf(game));
-        Assert.Contains("hasn't answered", Assert.Single(game.Errors));
+        Assert.Single(log.All);
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

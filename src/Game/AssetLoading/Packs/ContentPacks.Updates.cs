@@ -30,6 +30,9 @@ public sealed partial class ContentPacks
     /// <summary>The packs that the game keeps up to date by itself. Without any, these are all that a server has, and none of a folder.</summary>
     public IReadOnlyList<string> LabelsAtStart { get; private set; } = [];
 
+    /// <summary>Whether the last update has ended because nobody answered. Then a later one may go on from there.</summary>
+    public bool IsSourceAway { get; private set; }
+
     public void SetLabelsForRemoteAssets(IReadOnlyList<string> labels) => LabelsAtStart = labels;
 
     /// <param name="progressHandler">Gets a label and how many bytes of that pack have come: once a frame, while some are still to come.</param>
@@ -46,8 +49,11 @@ public sealed partial class ContentPacks
 
     /// <summary>As <see cref="DownloadRemoteAssetsAsync"/>, for the <see cref="LabelsAtStart"/>.</summary>
     public Task CheckAndUpdateCatalogsAtStartup(
-        Action<RemoteContentStatus, float>? statusHandler, Action<string, float>? progressHandler, CancellationToken cancellation) =>
-        Update(AreRemote && LabelsAtStart.Count == 0 ? null : LabelsAtStart, statusHandler, progressHandler, cancellation);
+        Action<RemoteContentStatus, float>? statusHandler, Action<string, float>? progressHandler, CancellationToken cancellation)
+    {
+        source.Forget();
+        return Update(AreRemote && LabelsAtStart.Count == 0 ? null : LabelsAtStart, statusHandler, progressHandler, cancellation);
+    }
 
     /// <summary>
     /// Brings packs up to date, one after another. It never throws: the game goes on with what it has, and whoever wants to know how
@@ -88,6 +94,7 @@ public sealed partial class ContentPacks
         IReadOnlyList<string>? labels, Action<RemoteContentStatus, float>? statusHandler, Action<string, float>? progressHandler,
         CancellationToken cancellation)
     {
+        IsSourceAway = false;
         AddListenerToDownloadProgress(progressHandler);
         try
         {
@@ -110,8 +117,14 @@ public sealed partial class ContentPacks
         }
         catch (Exception exception)
         {
+            IsSourceAway = exception is SourceAwayException;
             // It may hold names that a server has made up.
-            GameLog.Error($"Remote content update failed: {exception.Message[..Math.Min(exception.Message.Length, LongestMessage)]}");
+            var message = $"Remote content update failed: {exception.Message[..Math.Min(exception.Message.Length, LongestMessage)]}";
+            if (IsSourceAway)
+                GameLog.Warning(message);
+            else
+                GameLog.Error(message);
+
             Report(RemoteContentStatus.Error);
         }
         finally
@@ -146,11 +159,10 @@ public sealed partial class ContentPacks
             {
                 failures.Add(exception.Message);
             }
-            catch (TimeoutException exception)
+            catch (SourceAwayException exception)
             {
                 // Others would only wait for it again.
-                failures.Add(exception.Message);
-                break;
+                throw new SourceAwayException(string.Join(" ", [.. failures, exception.Message]), exception);
             }
         }
 
@@ -161,6 +173,13 @@ public sealed partial class ContentPacks
     {
         // If this fails, there is no use in asking for each.
         string[] offered = [.. source.Labels(patience)];
+        if (source.IsRemote)
+        {
+            // It answers, so what is damaged comes anew now.
+            patience.Rest();
+            copies.DropDamaged();
+        }
+
         var packs = new List<Changes>();
         foreach (var label in labels?.Distinct() ?? offered)
         {
@@ -168,7 +187,7 @@ public sealed partial class ContentPacks
             {
                 packs.Add(FindChanges(label, patience));
             }
-            catch (Exception exception) when (exception is not OperationCanceledException)
+            catch (Exception exception) when (exception is not (OperationCanceledException or SourceAwayException))
             {
                 failures.Add(exception.Message);
             }

@@ -89,9 +89,9 @@ public sealed partial class ContentPacks
         {
             await Ask(FailureOf(changes.Label), patience => Fetch(changes, patience), cancellation);
         }
-        catch (TimeoutException exception)
+        catch (SourceAwayException exception)
         {
-            throw new TimeoutException($"'{changes.Label}/{arrivingFile}': {exception.Message}", exception);
+            throw new SourceAwayException($"'{changes.Label}/{arrivingFile}': {exception.Message}", exception);
         }
         finally
         {
@@ -110,7 +110,7 @@ public sealed partial class ContentPacks
             {
                 copies.Fetch(source, changes.Label, file, length => Interlocked.Exchange(ref arrivedBytes, done + length), patience);
             }
-            catch (Exception exception) when (exception is not OperationCanceledException)
+            catch (Exception exception) when (exception is not (OperationCanceledException or SourceAwayException))
             {
                 // The next try shall see whether there is another one by now.
                 source.Forget();
@@ -146,7 +146,7 @@ public sealed partial class ContentPacks
         {
             return await Patience.Run(LongestSilence, question, cancellation);
         }
-        catch (Exception exception) when (exception is not (OperationCanceledException or TimeoutException))
+        catch (Exception exception) when (exception is not (OperationCanceledException or SourceAwayException))
         {
             throw new ContentLoadException(failure + exception.Message, exception);
         }

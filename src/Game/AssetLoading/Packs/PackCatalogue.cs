@@ -26,6 +26,10 @@ public sealed partial record PackCatalogue
     /// <summary>By name.</summary>
     public required IReadOnlyDictionary<string, IReadOnlyList<PackFile>> Packs { get; init; }
 
+    /// <summary>Whether the hash of each file is one, so that it can't lead to another file.</summary>
+    [JsonIgnore]
+    public bool HasHashes => Packs.Values.SelectMany(static files => files).All(static file => Hash().IsMatch(file.Sha256));
+
     /// <summary>Puts the list at its place at once, so that there is a whole one at any moment.</summary>
     public void Write(string path)
     {

@@ -109,6 +109,9 @@ internal sealed class PackStore
     /// <summary>Whether a copy was no longer what had come. Then it has gone, so that it is fetched anew.</summary>
     public bool DropIfDamaged(ContentFile file) => IsDamaged(file) && TryDelete(file.Path);
 
+    /// <summary>Likewise, of all copies. Not every damage keeps the game from using them.</summary>
+    public void DropDamaged() => Files.ToList().ForEach(file => DropIfDamaged(file));
+
     /// <summary>Deletes what no pack is made of any more.</summary>
     /// <param name="expected">What has come of these stays.</param>
     public void Clean(IEnumerable<PackFile> expected)
@@ -164,7 +167,8 @@ internal sealed class PackStore
 
         try
         {
-            return ContentJson.Read<PackCatalogue>(new ContentFile($"packs/{PackCatalogue.FileName}", list));
+            var read = ContentJson.Read<PackCatalogue>(new ContentFile($"packs/{PackCatalogue.FileName}", list));
+            return read.HasHashes ? read : throw new ContentException("Something else stands in the place of a hash.");
         }
         catch (ContentException exception)
         {

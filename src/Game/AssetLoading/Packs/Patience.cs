@@ -31,7 +31,7 @@ internal sealed class Patience : IDisposable
         }
         catch (OperationCanceledException) when (!cancellation.IsCancellationRequested)
         {
-            throw new TimeoutException($"Their source hasn't answered for {limit.TotalSeconds} s.");
+            throw new SourceAwayException($"Their source hasn't answered for {limit.TotalSeconds} s.");
         }
     }
 

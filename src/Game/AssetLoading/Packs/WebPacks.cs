@@ -48,7 +48,14 @@ internal sealed class WebPacks(Uri address) : IPackSource
 
         var folder = new Uri(address.AbsoluteUri.TrimEnd('/') + '/');
         var file = new Uri(folder, string.Join('/', path.Split('/').Select(Uri.EscapeDataString)));
-        WebFiles.Read(file, from, Hear, patience.Token);
+        try
+        {
+            WebFiles.Read(file, from, Hear, patience.Token);
+        }
+        catch (Exception exception) when (WebFiles.IsLostConnection(exception))
+        {
+            throw new SourceAwayException(exception.Message, exception);
+        }
 
         void Hear(ReadOnlyMemory<byte> bytes)
         {
