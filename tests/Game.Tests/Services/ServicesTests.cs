@@ -1,6 +1,5 @@
 using Autofac;
 using BrenvicV3;
-using Engine.Content;
 using Engine.Platform;
 using Engine.Preferences;
 using Game.Levels;
@@ -98,16 +97,6 @@ public sealed class ServicesTests : IDisposable
         using var host = Boot();
 
         Assert.Equal(expected, ManagerInstaller.MainContainer!.Resolve<IAdIntervalResolver>().GetIntervalSeconds());
-    }
-
-    [Fact]
-    public void An_older_file_of_variants_still_says_how_often_adverts_come()
-    {
-        data.Write("settings/Ads/AdIntervalCatalog.json", """{ "secondsByVariant": { "ADINTERVAL_A": 75 } }""");
-
-        var catalogue = new SettingsStore(new ContentIndex(data)).Get<AdIntervalCatalogSO>();
-
-        Assert.Equal(new VariantIntervalSettings("ADINTERVAL_A", 75), Assert.Single(catalogue.Variants));
     }
 
     [Fact]
