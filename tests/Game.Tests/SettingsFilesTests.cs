@@ -39,7 +39,7 @@ public sealed class SettingsFilesTests
         foreach (var type in typeof(CourseData).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(SettingsFileAttribute), false)))
         {
             var (one, other) = (Activator.CreateInstance(type)!, Activator.CreateInstance(type)!);
-            foreach (var part in type.GetProperties().Where(static part => part.CanWrite && IsRecord(part.PropertyType)))
+            foreach (var part in type.GetProperties().Where(static part => part is { CanRead: true, CanWrite: true } && IsRecord(part.PropertyType)))
                 Assert.False(part.GetValue(one) is { } own && own == part.GetValue(other), $"{type.Name}.{part.Name}");
         }
 

@@ -39,7 +39,7 @@ public abstract class StartedServices : IDisposable
     }
 
     /// <summary>A remote value.</summary>
-    private protected static string Value(string key) => BrenvicAPI.Remote.Get(key);
+    private protected static string Value(string key) => BrenvicAPI.GetRemoteValue(key);
 
     /// <summary>A line of the debug console.</summary>
     private protected static string Info(string name) => BrenvicAPI.Debug!.Infos.Single(info => info.Name == name).Value();

@@ -15,7 +15,9 @@ public static class PersonalNames
     /// <param name="names">Those that are empty are nowhere. Searched for, they would be behind every slash.</param>
     internal static Regex SearchFor(params IEnumerable<string> names)
     {
-        var known = names.Where(static name => name.Length > 0).Select(Regex.Escape).DefaultIfEmpty("(?!)");
+        // Of "anna.smith" the end would stay if "anna" came first.
+        var known = names.Where(static name => name.Length > 0).OrderByDescending(static name => name.Length)
+            .Select(Regex.Escape).DefaultIfEmpty("(?!)");
         return new Regex($@"(?<=[\\/'(])({string.Join('|', known)})(?!\w)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
     }
 }

@@ -15,6 +15,9 @@ public sealed partial class SDKController
     /// <inheritdoc cref="AnalyticsContainer.Set"/>
     public static void SetParameter(string name, string value) => Analytics?.Set(name, value);
 
+    /// <inheritdoc cref="AnalyticsContainer.GetParametersForEvent"/>
+    public static Dictionary<string, string> GetParametersForEvent(string name) => Analytics?.GetParametersForEvent(name) ?? [];
+
     /// <inheritdoc cref="AnalyticsContainer.GetSnapshot"/>
     public static Dictionary<string, string> GetSnapshot() => Analytics?.GetSnapshot() ?? [];
 }

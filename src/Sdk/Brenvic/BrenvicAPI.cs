@@ -11,7 +11,8 @@ public static partial class BrenvicAPI
 {
     static BrenvicAPI() => StaticState.OnReset(static () =>
     {
-        (Mono, GetParametersForEvent, EventTracked, MeasurementEventTracked) = (null, null, null, null);
+        (Mono, GetParametersForEvent) = (null, null);
+        (OnEventTrack, OnMeasurementEventTrack, OnRemoteConfigFetched) = (null, null, null);
         (OnAnyAdRevenuePaidGlobal, OnBannerRevenuePaidGlobal) = (null, null);
         (OnInterstitialRevenuePaidGlobal, OnRewardedRevenuePaidGlobal) = (null, null);
     });
@@ -19,7 +20,7 @@ public static partial class BrenvicAPI
     internal static BrenvicMono? Mono { private get => field.OrNull(); set; }
 
     /// <summary>An event on its way to the analytics, for those who show events.</summary>
-    public static event Action<string, IReadOnlyDictionary<string, string>>? EventTracked;
+    public static event Action<string, IReadOnlyDictionary<string, string>>? OnEventTrack;
 
     /// <summary>The game answers what an event carries at this moment.</summary>
     public static Func<string, IReadOnlyDictionary<string, string>>? GetParametersForEvent { get; set; }
@@ -44,13 +45,8 @@ public static partial class BrenvicAPI
     public static void TrackCustomEvent(string name, IReadOnlyDictionary<string, string> parameters)
     {
         Mono?.Track(name, parameters);
-        RaiseEventTracked(name, parameters);
+        RaiseOnEventTrack(name, parameters);
     }
-
-    /// <param name="environment">The part of the game, such as its levels.</param>
-    /// <param name="identifier">Which of them.</param>
-    public static void TrackProgression(ProgressionState state, string environment, string identifier) =>
-        Mono?.Platforms.SecondaryAnalytics.Tell(identifier, analytics => analytics.TrackProgression(state, environment, identifier));
 
     /// <summary>See <see cref="ICloudPlatform.RenewAuthToken"/>. Empty without services.</summary>
     public static async Task<string> RenewAuthToken() => Mono is { } mono ? await mono.Platforms.CloudPlatform.RenewAuthToken() : "";
@@ -73,7 +69,7 @@ public static partial class BrenvicAPI
 
     public static void AddDebugInfo(string name, Func<string> value, string title = "") => Mono?.Debug.Add(new DebugInfo(name, title, value));
 
-    internal static void RaiseEventTracked(string name, IReadOnlyDictionary<string, string> parameters) => EventTracked.Raise(name, parameters);
+    internal static void RaiseOnEventTrack(string name, IReadOnlyDictionary<string, string> parameters) => OnEventTrack.Raise(name, parameters);
 
     private static async Task WriteLater(BrenvicMono mono, string message, Func<bool> condition)
     {

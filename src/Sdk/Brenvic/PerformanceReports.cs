@@ -20,6 +20,7 @@ internal sealed class PerformanceReports : Component, IFrameUpdate
         if (rates.Frames < FramesPerReport)
             return;
 
+        BrenvicAPI.WriteLine($"AverageFPS: {Format(rates.Average)}");
         Report();
         rates.Clear();
     }

@@ -108,7 +108,7 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
     private void Report(string name, Dictionary<string, string> parameters)
     {
         events.Track(name, parameters, isUrgent: true);
-        BrenvicAPI.RaiseEventTracked(name, parameters);
+        BrenvicAPI.RaiseOnEventTrack(name, parameters);
     }
 
     private async Task FetchRemoteConfig()

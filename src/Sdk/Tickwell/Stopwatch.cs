@@ -22,6 +22,8 @@ public static class Stopwatch
     /// <summary>Ask this first: before, there are no countdowns.</summary>
     public static bool IsInitialized => preferences is not null;
 
+    public static bool TimeFetchedFromServer => Ostrand.TimeFetchedFromServer;
+
     /// <summary>Milliseconds since 1970, also when developers are in tomorrow.</summary>
     public static long Now => (long)(Ostrand.GetTime() - DateTime.UnixEpoch).TotalMilliseconds;
 
@@ -29,6 +31,9 @@ public static class Stopwatch
     public static void Start(PreferenceStore store)
     {
         preferences = store;
+        if (TimeFetchedFromServer)
+            Log.Info($"[Stopwatch] Synced server time: {Now}");
+
         watches = (StoredJson.Load<Dictionary<string, Watch?>>(store, SaveKey, "The countdowns") ?? [])
             .Where(static entry => IsSound(entry.Value)).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
         // Where the clock was set back since, a countdown would last for that much longer. It starts afresh instead.

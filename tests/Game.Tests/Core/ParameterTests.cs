@@ -45,6 +45,7 @@ public sealed class ParameterTests
         { new FloatParameter(), "1e99" },
         { new BoolParameter(), "1" },
         { new ScreenTypeParameter(), "Garage" },
+        { new ScreenTypeParameter(), "999" },
         { new IntListParameter([1]), "[1,2.5]" },
         { new StringListParameter(["a"]), "[null]" },
         { new StringListParameter(["a"]), "" },

@@ -73,7 +73,7 @@ internal sealed class PlayerBooks
         TestGame.Service<UpgradeSales>().Upgraded += EnterUpgrade;
         TestGame.Service<BoosterSales>().Upgraded += _ => due[Booster]++;
         energy.EnergyReturned += () => hasEnergyReturned = true;
-        BrenvicAPI.EventTracked += Enter;
+        BrenvicAPI.OnEventTrack += Enter;
     }
 
     /// <summary>Upgrades that adverts have paid for, and that the player doesn't have yet.</summary>

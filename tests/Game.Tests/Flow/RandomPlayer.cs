@@ -178,7 +178,7 @@ internal sealed class RandomPlayer : IDisposable
         game.RunToIdle();
         game.RunUntil(static () => Stopwatch.IsInitialized);
         books = new PlayerBooks();
-        BrenvicAPI.EventTracked += (name, _) => hasTraded |= name is "transComp" or "rwAdComp";
+        BrenvicAPI.OnEventTrack += (name, _) => hasTraded |= name is "transComp" or "rwAdComp";
     }
 
     /// <param name="isKilled">It had no time to tidy up.</param>

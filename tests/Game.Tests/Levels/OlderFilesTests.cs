@@ -1,6 +1,8 @@
 using Engine.Content;
 using Game.Core;
 using Kestrun.Whirlix;
+using Managers.Ads;
+using QuestSystem;
 using Scriptables;
 
 namespace Game.Tests.Levels;
@@ -38,6 +40,21 @@ public sealed class OlderFilesTests : IDisposable
 
         Assert.Equal((3, 1), (level.EditorTestOverrides.TestLevelLauncher, tables.LauncherSettings.Count));
         Assert.Equal("gift", icons.GetRewardSprite(RewardType.Money));
+    }
+
+    [Fact]
+    public void Lists_that_had_another_form_are_read_in_that_too()
+    {
+        const string reward = """{ "rewardType": "gold", "rewardAmount": 4 }""";
+
+        var intervals = Read<AdIntervalCatalogSO>("Ads/AdIntervalCatalog", """{ "secondsByVariant": { "ADINTERVAL_A": 75 } }""");
+        var quests = Read<SpinnerQuestDatabaseSO>(
+            "Quests", $$"""{ "group": {{reward}}, "quests": [{ "questID": 7, "targetValue": 1, "rewardAmount": 1 }] }""");
+        var groups = Read<SpinnerQuestDatabaseSO>("Quests", $$"""{ "groupCurrencyRewards": { "0": {{reward}} } }""");
+
+        Assert.Equal([new VariantIntervalSettings("ADINTERVAL_A", 75)], intervals.Variants);
+        Assert.Equal((7, 4), (Assert.Single(quests.GetDailyQuests()).QuestID, quests.GetDailySettings().RewardAmount));
+        Assert.Equal(4, groups.GetDailySettings().RewardAmount);
     }
 
     private T Read<T>(string key, string text) where T : class, new() =>

@@ -170,7 +170,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
     private static List<int> Record(string report)
     {
         var ids = new List<int>();
-        BrenvicAPI.EventTracked += (name, values) =>
+        BrenvicAPI.OnEventTrack += (name, values) =>
         {
             if (name == report)
                 ids.Add(int.Parse(values["questId"], System.Globalization.CultureInfo.InvariantCulture));

@@ -139,7 +139,7 @@ public sealed class ResultScreensTests : IDisposable
         var counter = screen.Object.GetAllInChildren<CurrencyCounter>().First().Pill.Amount;
         game.RunUntil(() => screen.Result.Continue.IsInteractable);
         List<string> shown = [];
-        BrenvicAPI.EventTracked += (name, _) =>
+        BrenvicAPI.OnEventTrack += (name, _) =>
         {
             if (name == "intAdStart")
                 shown.Add(counter.Text);

@@ -76,7 +76,7 @@ public sealed class TripleItTests : IDisposable
         data.Write("remote-values.json", $$"""{ "tripleItAb": "{{variant}}" }""");
         List<string> reports = [];
         var screen = ShowOffer();
-        BrenvicAPI.EventTracked += (name, values) =>
+        BrenvicAPI.OnEventTrack += (name, values) =>
         {
             if (name == "tripleItRw")
                 reports.Add(string.Join(' ', values.Values));

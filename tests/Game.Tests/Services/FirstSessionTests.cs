@@ -25,7 +25,7 @@ public sealed class FirstSessionTests : IDisposable
         using var game = new RunningGame(data);
         var coins = 0;
         GameEvents.RunCoinCollected += _ => coins++;
-        BrenvicAPI.EventTracked += Record;
+        BrenvicAPI.OnEventTrack += Record;
         game.RunToIdle();
         Expect(
         [

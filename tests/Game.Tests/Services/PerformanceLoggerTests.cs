@@ -70,7 +70,7 @@ public sealed class PerformanceLoggerTests : IDisposable
         data.Write("remote-values.json", $$"""{ "performanceLogger": "{{wish}}" }""");
         data.Write("services.json", $$"""{ "performanceLog": "{{server.Address}}sheet" }""");
         var game = new TestScreens(data);
-        BrenvicAPI.EventTracked += Record;
+        BrenvicAPI.OnEventTrack += Record;
         game.RunUntil(static () => BrenvicAPI.IsInitialized);
         game.Do(static () => GameEvents.IdleSceneReady.Raise());
         return game;

@@ -18,7 +18,7 @@ public sealed class PurchaseReportsTests : IDisposable
     public void Whatever_players_pay_for_in_diamonds_is_reported_once()
     {
         List<string> reports = [];
-        BrenvicAPI.EventTracked += (name, values) =>
+        BrenvicAPI.OnEventTrack += (name, values) =>
         {
             if (name == "transComp")
                 reports.Add(string.Join(' ', values.Values));

@@ -30,7 +30,7 @@ public sealed class PurchaseConfirmTests : IDisposable
     public void Coins_are_paid_reported_and_given_once_as_shown_and_fly_to_their_counter()
     {
         List<string> reports = [];
-        BrenvicAPI.EventTracked += (name, values) => reports.Add($"{name} {string.Join(' ', values.Values)}");
+        BrenvicAPI.OnEventTrack += (name, values) => reports.Add($"{name} {string.Join(' ', values.Values)}");
         game.RunFrames(70);
         reports.Clear();
         var amount = TestGame.Service<IRewardScaler>().ShopMoneyAmount;

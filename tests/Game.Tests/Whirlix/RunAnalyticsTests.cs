@@ -26,7 +26,7 @@ public sealed class RunAnalyticsTests : IDisposable
         var milestones = new DistanceMilestoneTracker(id, provider, () => saved = id.Value);
         BrenvicAPI.GetParametersForEvent = _ => new Dictionary<string, string>();
         var reported = new List<string>();
-        BrenvicAPI.EventTracked += (name, _) => reported.Add(name["milestone".Length..] + id.Value);
+        BrenvicAPI.OnEventTrack += (name, _) => reported.Add(name["milestone".Length..] + id.Value);
 
         milestones.OnRunStart(best);
         milestones.OnDistance(distance);
@@ -41,7 +41,7 @@ public sealed class RunAnalyticsTests : IDisposable
     {
         using var game = new TestScreens();
         var reported = new Dictionary<string, string>();
-        BrenvicAPI.EventTracked += (name, values) => reported[name] = values["levelId"];
+        BrenvicAPI.OnEventTrack += (name, values) => reported[name] = values["levelId"];
 
         game.Do(() => TestGame.Service<IRunEndRewardCoordinator>().CreditRewards(new RunResult { HasWon = true }));
 

@@ -33,7 +33,7 @@ public sealed class ServicesTests : StartedServices
     {
         Server.Answers["/config/parameters"] = """{"config": {}}""";
         var heard = new List<string>();
-        BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
+        BrenvicAPI.OnEventTrack += (name, _) => heard.Add(name);
 
         Start(Server.Address);
 
@@ -50,10 +50,10 @@ public sealed class ServicesTests : StartedServices
     public void What_fails_in_one_platform_stays_there()
     {
         var (broken, heard) = (new BrokenPlatform(), new List<string>());
-        BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
+        BrenvicAPI.OnEventTrack += (name, _) => heard.Add(name);
 
         Start("", platforms => platforms with { SecondaryAnalytics = broken });
-        BrenvicAPI.TrackProgression(ProgressionState.Started, "Levels", "Level_1");
+        BrenvicAPI.TrackProgressionEventStart("Levels", "Level_1");
         BrenvicAPI.TrackCustomEvent("runStart", new Dictionary<string, string>());
 
         Assert.Equal("runStart", heard[^1]);
@@ -79,7 +79,7 @@ public sealed class ServicesTests : StartedServices
     public void A_listener_that_fails_costs_neither_the_remote_values_nor_the_game()
     {
         Server.Answers["/config/parameters"] = """{"config": {"adInterval": "90"}}""";
-        BrenvicAPI.EventTracked += (_, _) => throw new InvalidOperationException("The first event already.");
+        BrenvicAPI.OnEventTrack += (_, _) => throw new InvalidOperationException("The first event already.");
 
         Start(Server.Address);
 

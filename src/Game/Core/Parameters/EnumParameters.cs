@@ -7,10 +7,13 @@ public abstract class EnumParameter<T>(T defaultValue, bool resetValueOnBind)
     : GenericParameter<T>(defaultValue, resetValueOnBind)
     where T : struct, Enum
 {
-    public override void SetFromString(string? text) =>
-        Value = Enum.TryParse<T>(text, out var value) ? value : throw new FormatException($"'{text}' is no {typeof(T).Name}.");
+    public override void SetFromString(string? text) => Value = Read(text);
 
     public override string GetAsString() => Value.ToString();
+
+    /// <summary>Throws a <see cref="FormatException"/> for any other text.</summary>
+    internal static T Read(string? text) =>
+        Enum.TryParse<T>(text, out var value) && Enum.IsDefined(value) ? value : throw new FormatException($"'{text}' is no {typeof(T).Name}.");
 }
 
 public sealed class SceneTypeParameter(SceneType defaultValue = default, bool resetValueOnBind = false)

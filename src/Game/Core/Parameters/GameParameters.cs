@@ -66,7 +66,7 @@ public sealed record ParameterData(
 
     private List<T> ReadList<T>() => Default.Length == 0 ? [] : ListText.Read<T>(Default);
 
-    private T ReadEnum<T>() where T : struct, Enum => Default.Length == 0 ? default : Enum.Parse<T>(Default);
+    private T ReadEnum<T>() where T : struct, Enum => Default.Length == 0 ? default : EnumParameter<T>.Read(Default);
 }
 
 /// <summary>All named values of the game, how they are saved, and what they start with.</summary>

@@ -27,6 +27,9 @@ public sealed class ParameterAsset(string name, IParameter instance)
         return known.Key;
     }
 
+    /// <inheritdoc cref="IParameter.ParameterType"/>
+    public Type ParameterType() => Instance.ParameterType();
+
     public void OnBind() => Instance.OnBind();
 
     public void Refresh() => Instance.Notify();

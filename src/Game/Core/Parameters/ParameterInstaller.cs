@@ -29,7 +29,7 @@ public sealed class ParameterInstaller : ServiceInstaller
         SaveStore.RegisterParameters(parameters);
         builder.RegisterInstance<IReadOnlyList<ParameterAsset>>(parameters);
         foreach (var parameter in parameters)
-            builder.RegisterInstance(parameter.Instance).Named(parameter.Name, parameter.Instance.ParameterType());
+            builder.RegisterInstance(parameter.Instance).Named(parameter.Name, parameter.ParameterType());
     }
 
     /// <summary>Every constructor may ask for them with <see cref="InjectAttribute"/>.</summary>

@@ -25,22 +25,22 @@ public sealed class ExperimentService : IExperiments
 {
     public bool IsReady() => BrenvicAPI.IsInitialized;
 
-    public bool HasExperiment() => BrenvicAPI.Remote.PrimaryExperiment is not null;
+    public bool HasExperiment() => BrenvicAPI.HasExperiment();
 
     public bool IsEnrolled(string experimentName) =>
-        BrenvicAPI.Remote.PrimaryExperiment?.Name == experimentName || BrenvicAPI.Remote.SecondaryExperiment?.Name == experimentName;
+        BrenvicAPI.TryGetExperiments(out var all) && (all.Primary?.Name == experimentName || all.Secondary?.Name == experimentName);
 
-    public bool TryGetPrimary([NotNullWhen(true)] out Experiment? experiment) => (experiment = BrenvicAPI.Remote.PrimaryExperiment) is not null;
-
-    public bool TryGetSecondary([NotNullWhen(true)] out Experiment? experiment) =>
-        (experiment = BrenvicAPI.Remote.SecondaryExperiment) is not null;
-
-    public bool TryGetSemantic([NotNullWhen(true)] out string? semantic)
+    public bool TryGetPrimary([NotNullWhen(true)] out Experiment? experiment)
     {
-        var (first, second) = (BrenvicAPI.Remote.PrimaryExperiment, BrenvicAPI.Remote.SecondaryExperiment);
-        semantic = first is null && second is null ? null : $"{Letter(first)}_{Letter(second)}";
-        return semantic is not null;
+        BrenvicAPI.TryGetExperiments(out var all);
+        return (experiment = all.Primary) is not null;
     }
 
-    private static char Letter(Experiment? experiment) => experiment is { Value: [.., var last] } ? last : 'U';
+    public bool TryGetSecondary([NotNullWhen(true)] out Experiment? experiment)
+    {
+        BrenvicAPI.TryGetExperiments(out var all);
+        return (experiment = all.Secondary) is not null;
+    }
+
+    public bool TryGetSemantic([NotNullWhen(true)] out string? semantic) => BrenvicAPI.TryGetExperimentSemantic(out semantic);
 }

@@ -28,13 +28,13 @@ public sealed class RemoteConfigService : IRemoteConfig
 
     public bool IsReady() => BrenvicAPI.IsInitialized;
 
-    public void AddFetchedListener(Action listener) => BrenvicAPI.Remote.Fetched += listener;
+    public void AddFetchedListener(Action listener) => BrenvicAPI.OnRemoteConfigFetched += listener;
 
-    public void RemoveFetchedListener(Action listener) => BrenvicAPI.Remote.Fetched -= listener;
+    public void RemoveFetchedListener(Action listener) => BrenvicAPI.OnRemoteConfigFetched -= listener;
 
-    public bool HasValue(string key) => BrenvicAPI.Remote.Has(key);
+    public bool HasValue(string key) => BrenvicAPI.HasRemoteValue(key);
 
-    public string GetString(string key) => BrenvicAPI.Remote.Get(key);
+    public string GetString(string key) => BrenvicAPI.GetRemoteValue(key);
 
     public T GetValue<T>(string key, T defaultValue) where T : IParsable<T>
     {

@@ -162,7 +162,7 @@ public sealed class DebugConsoleOptions(
         Add("Ads", "adIntervalAb", adInterval.GetVariant);
         Add("Ads", "adInterval (remote)", () => $"{remote.GetValue("adInterval", AdIntervalResolver.DefaultSeconds):F0}s");
         Add("Ads", "Interstitial interval (effective)", () => $"{adInterval.GetIntervalSeconds():F0}s");
-        Add("Ads", "Seconds since last ad", static () => $"{BrenvicAPI.AdvertCounters?.SecondsAfterLastAd:F0}s");
+        Add("Ads", "Seconds since last ad", static () => $"{BrenvicAPI.SecondsAfterLastAd:F0}s");
         Add("Ads", "Interval gate open", static () => YesOrNo(AdService.IsIntervalElapsed()));
 
         void Add(string title, string name, Func<string> value) => entries.Set(new DebugInfo(name, title, value));

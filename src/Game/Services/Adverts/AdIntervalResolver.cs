@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Engine.Content;
 using RemoteConfig;
 
@@ -9,11 +10,19 @@ public sealed record VariantIntervalSettings(
 
 /// <summary>How often adverts come by themselves in the variants of "adIntervalAb". The standard one follows the remote value "adInterval".</summary>
 [SettingsFile("Ads/AdIntervalCatalog")]
+[FormerField("secondsByVariant", nameof(FormerSeconds))]
 public sealed record AdIntervalCatalogSO
 {
     public const string Standard = "ADINTERVAL_DEF";
 
     public IReadOnlyList<VariantIntervalSettings> Variants { get; init; } = [];
+
+    /// <summary>By variant, as older files have them.</summary>
+    [JsonIgnore]
+    public IReadOnlyDictionary<string, float> FormerSeconds
+    {
+        init => Variants = [.. value.Select(static row => new VariantIntervalSettings(row.Key, row.Value))];
+    }
 
     public VariantIntervalSettings? Find(string variant) => Variants.FindVariant(variant);
 

@@ -52,7 +52,7 @@ public static class AdService
     }
 
     /// <summary>The last advert is long enough ago.</summary>
-    public static bool IsIntervalElapsed() => BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > GetIntervalSeconds();
+    public static bool IsIntervalElapsed() => BrenvicAPI.SecondsAfterLastAd > GetIntervalSeconds();
 
     /// <summary>How long after any advert the next one may come by itself.</summary>
     public static float GetIntervalSeconds() => interval?.GetIntervalSeconds() ?? AdIntervalResolver.DefaultSeconds;
@@ -69,7 +69,12 @@ public static class AdService
     public static async Task ShowInterstitial(Advert advert, string place)
     {
         if (!CanShowInterstitial())
+        {
+            if (AdsEnabled && IsIntervalElapsed())
+                BrenvicAPI.WriteLine("Interstitial not ready!.");
+
             return;
+        }
 
         analytics?.SetContext(advert, place);
         InterstitialStarting.Raise();

@@ -1,7 +1,6 @@
 using BrenvicV3;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
-using Sdk;
 
 namespace Kestrun.Whirlix;
 
@@ -47,7 +46,7 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
         // The next run needs another number, however this one ends.
         SaveStore.SaveParameters();
         BrenvicAPI.TrackEvent("runStart");
-        Follow(ProgressionState.Started);
+        Follow(BrenvicAPI.TrackProgressionEventStart);
         milestones.OnRunStart(distance.BestAtRunStart);
     }
 
@@ -62,7 +61,7 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
     private void OnWon()
     {
         ReportEnd("normal", distance.CurrentDistance);
-        Follow(ProgressionState.Completed);
+        Follow(BrenvicAPI.TrackProgressionEventComplete);
     }
 
     private void OnRunEnded(RunResult result)
@@ -71,11 +70,11 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
             return;
 
         ReportEnd(result.Fail is not null || whirlix.Controller is { IsDisassembled: true } ? "crash" : "normal", result.Distance);
-        Follow(ProgressionState.Failed);
+        Follow(BrenvicAPI.TrackProgressionEventFailed);
     }
 
     /// <summary>Some analytics tell by it how hard each level is.</summary>
-    private void Follow(ProgressionState state) => BrenvicAPI.TrackProgression(state, "Levels", $"Level_{levels.GetCurrentFunnelLevel()}");
+    private void Follow(Action<string, string> track) => track("Levels", $"Level_{levels.GetCurrentFunnelLevel()}");
 
     private void ReportEnd(string ending, float metres)
     {

@@ -26,6 +26,6 @@ internal sealed class AdRevenueReports(PlatformSet platforms, bool sendsToAttrib
             ["currency"] = "USD",
         }));
         platforms.Korvane.Tell(EventName, analytics => analytics.TrackAdvert(revenue));
-        BrenvicAPI.RaiseEventTracked(EventName, revenue.ToDictionary());
+        BrenvicAPI.RaiseOnEventTrack(EventName, revenue.ToDictionary());
     }
 }

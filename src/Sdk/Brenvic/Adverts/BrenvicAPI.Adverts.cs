@@ -16,9 +16,6 @@ public static partial class BrenvicAPI
 
     public static event Action<AdRevenue>? OnRewardedRevenuePaidGlobal;
 
-    /// <summary>Null without services.</summary>
-    public static AdvertCounters? AdvertCounters => Mono?.AdvertCounters;
-
     /// <summary>Asks for the next one. It also happens by itself, after the start and after each advert.</summary>
     public static void LoadInterstitialAd() => Mono?.Adverts.Interstitial.Load();
 
@@ -82,7 +79,7 @@ public static partial class BrenvicAPI
             AdvertFormat.Interstitial => OnInterstitialRevenuePaidGlobal,
             _ => OnRewardedRevenuePaidGlobal,
         };
-        listeners.Raise(revenue);
+        listeners.Raise(revenue, $"On{revenue.Format}RevenuePaidGlobal");
     }
 
     private static void Show(AdvertCallbacks callbacks, Func<AdvertDesk, Action<AdvertCallbacks>> format)

@@ -41,7 +41,7 @@ internal sealed class AttributionDesk(BrenvicMono services)
             return;
 
         BrenvicAPI.WriteLine($"Measurement event {token}");
-        BrenvicAPI.RaiseMeasurementEventTracked(token);
+        BrenvicAPI.RaiseMeasurementEventTrack(token);
     }
 
     private async Task<T> Limit<T>(Task<T> question, int timeoutMs, T otherwise)

@@ -5,7 +5,7 @@ namespace BrenvicV3;
 public static partial class BrenvicAPI
 {
     /// <summary>Advertisers have counted a milestone, told by its token. Only developers hear of it.</summary>
-    public static event Action<string>? MeasurementEventTracked;
+    public static event Action<string>? OnMeasurementEventTrack;
 
     private const int PatienceMs = 5000;
 
@@ -28,9 +28,9 @@ public static partial class BrenvicAPI
 
     /// <summary>Tells advertisers of a milestone.</summary>
     /// <param name="token">The name that they gave it.</param>
-    public static void TrackMeasurementEvent(string token) => Mono?.Attribution.Track(token).Forget($"The measurement event {token}");
+    public static void TrackMeasurementEvent(string token) => Mono?.Attribution.Track(token).Forget($"[Brenvic] ERROR: Event token {token}");
 
-    internal static void RaiseMeasurementEventTracked(string token) => MeasurementEventTracked.Raise(token);
+    internal static void RaiseMeasurementEventTrack(string token) => OnMeasurementEventTrack.Raise(token);
 
     private static async Task<AttributionIds> GetAttributionIds() => Mono is { } mono ? await mono.Attribution.GetIds() : new AttributionIds();
 }

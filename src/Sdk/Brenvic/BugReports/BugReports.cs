@@ -30,7 +30,7 @@ public sealed class BugReports(MakerServer generalServer, Installation installat
         BrenvicAPI.WriteLine($"Sending a bug report of {report.Length} letters.");
         // Kept at first, since players may leave the game while a server thinks.
         var file = Keep(report);
-        if (!generalServer.IsSet || await generalServer.Post(Address, report, LimitSeconds) is not { IsSuccess: true })
+        if (!await TryPost(report))
             return new BugReportResult(IsSent: false, file);
 
         if (file is not null)
@@ -55,7 +55,7 @@ public sealed class BugReports(MakerServer generalServer, Installation installat
         // Before it is: a game that crashes at each start might never hear the answer.
         installation.Memory.SetString(ToldCrashesKey, string.Join(' ', told.Append(crash.Mark).TakeLast(MostToldCrashes)));
         installation.Memory.WriteNow();
-        if (await generalServer.Post(Address, Write("Crash", crash.Reason, crash.Details), LimitSeconds) is not { IsSuccess: true })
+        if (!await TryPost(Write("Crash", crash.Reason, crash.Details)))
             installation.Memory.SetString(ToldCrashesKey, string.Join(' ', told));
     }
 
@@ -69,6 +69,19 @@ public sealed class BugReports(MakerServer generalServer, Installation installat
         {
             Log.Warning($"A bug report stays here though it was sent: {exception.Message}");
         }
+    }
+
+    /// <summary>False without a server.</summary>
+    private async Task<bool> TryPost(string report)
+    {
+        if (!generalServer.IsSet)
+            return false;
+
+        var answer = await generalServer.Post(Address, report, LimitSeconds);
+        BrenvicAPI.WriteLine(answer.IsSuccess
+            ? $"Bug report sent successfully. Response: {answer.Status}"
+            : $"Bug report sending failed. Error: {answer.Error}");
+        return answer.IsSuccess;
     }
 
     private string Write(string subject, string message, IReadOnlyList<string> lines) => JsonSerializer.Serialize(

@@ -12,6 +12,9 @@ internal sealed record CrashFile(string Reason, IReadOnlyList<string> Details, s
     private const string StackBegin = "   at ";
     private const string LogBegin = "Log:";
 
+    /// <summary>An error may quote a file of thousands, and no server takes all that.</summary>
+    private const int MostLines = 1000;
+
     /// <summary>Null where there is none.</summary>
     public static CrashFile? FindNewest(string folder)
     {
@@ -19,7 +22,7 @@ internal sealed record CrashFile(string Reason, IReadOnlyList<string> Details, s
         {
             // Their names hold the time.
             return Directory.EnumerateFiles(folder, "crash *.txt").Max(StringComparer.Ordinal) is { } newest
-                ? Read(File.ReadAllLines(newest))
+                ? Read([.. File.ReadLines(newest).Take(MostLines)])
                 : null;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

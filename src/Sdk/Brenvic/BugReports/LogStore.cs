@@ -52,14 +52,19 @@ public sealed class LogStore : IDisposable
     {
         var kind = entry.Level == LogLevel.Info ? "Log" : entry.Level.ToString();
         var line = Clean($"[LogType: {kind}] [StackTrace: {entry.Exception}] Log: {entry.Message}");
+        bool isFull;
         lock (gate)
         {
             var store = lines[(int)entry.Level];
             // What repeats itself for that long has been told often enough.
-            if (store.Count > MostLines)
+            isFull = store.Count > MostLines;
+            if (isFull)
                 store.Clear();
 
             store.Add(line);
         }
+
+        if (isFull)
+            BrenvicAPI.WriteLine($"{(entry.Level == LogLevel.Info ? "Information" : kind)} log stack full.");
     }
 }

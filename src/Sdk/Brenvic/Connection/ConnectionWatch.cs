@@ -50,7 +50,7 @@ internal sealed class ConnectionWatch(FrameTasks tasks, CancellationToken end)
                 continue;
 
             last = now;
-            listeners.Raise(now);
+            listeners.Raise(now, "the connection");
         }
 
         isWatching = false;

@@ -24,14 +24,14 @@ internal sealed class BrenvicEventDebugger : Component
 
     protected override void OnEnabled()
     {
-        BrenvicAPI.EventTracked += Core.HandleEventTrack;
-        BrenvicAPI.MeasurementEventTracked += Core.HandleMeasurementEventTrack;
+        BrenvicAPI.OnEventTrack += Core.HandleEventTrack;
+        BrenvicAPI.OnMeasurementEventTrack += Core.HandleMeasurementEventTrack;
     }
 
     protected override void OnDisabled()
     {
-        BrenvicAPI.EventTracked -= Core.HandleEventTrack;
-        BrenvicAPI.MeasurementEventTracked -= Core.HandleMeasurementEventTrack;
+        BrenvicAPI.OnEventTrack -= Core.HandleEventTrack;
+        BrenvicAPI.OnMeasurementEventTrack -= Core.HandleMeasurementEventTrack;
     }
 
     private void ShowWindow()

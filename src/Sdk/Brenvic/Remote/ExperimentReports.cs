@@ -13,8 +13,8 @@ internal sealed class ExperimentReports
     public ExperimentReports(BrenvicMono services)
     {
         this.services = services;
-        AddInfo("Primary Experiment", static remote => remote.PrimaryExperiment);
-        AddInfo("Secondary Experiment", static remote => remote.SecondaryExperiment);
+        AddInfo("Primary Experiment", static experiments => experiments.Primary);
+        AddInfo("Secondary Experiment", static experiments => experiments.Secondary);
         AddAssigned("experiment_name", static experiment => experiment.Key);
         AddAssigned("experiment_variant", static experiment => experiment.Variant);
         AddAssigned("experiment_id", static experiment => experiment.Id);
@@ -24,7 +24,7 @@ internal sealed class ExperimentReports
     /// <summary>Call it whenever more may be known.</summary>
     public void Report()
     {
-        var (first, second) = (services.Remote.PrimaryExperiment, services.Remote.SecondaryExperiment);
+        var (first, second) = services.Remote.Experiments;
         if (first is null && second is null)
         {
             BrenvicAPI.WriteLine("No experiment found");
@@ -45,13 +45,13 @@ internal sealed class ExperimentReports
         foreach (var analytics in (ReadOnlySpan<IAnalytics>)[services.Platforms.SecondaryAnalytics, services.Platforms.CloudPlatform])
             analytics.Tell(EventName, platform => platform.Track(EventName, groups));
 
-        BrenvicAPI.RaiseEventTracked(EventName, groups);
+        BrenvicAPI.RaiseOnEventTrack(EventName, groups);
     }
 
     private static string Describe(Experiment? experiment) => experiment is null ? "no experiment" : $"{experiment.Name}/{experiment.Value}";
 
-    private void AddInfo(string name, Func<RemoteValues, Experiment?> find) =>
-        services.Debug.Add(new DebugInfo(name, "A/B Testing", () => Describe(find(services.Remote))));
+    private void AddInfo(string name, Func<Experiments, Experiment?> find) =>
+        services.Debug.Add(new DebugInfo(name, "A/B Testing", () => Describe(find(services.Remote.Experiments))));
 
     private void AddAssigned(string name, Func<AssignedExperiment, string> find) =>
         services.Debug.Add(new DebugInfo(

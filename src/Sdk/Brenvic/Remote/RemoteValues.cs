@@ -6,6 +6,14 @@ namespace BrenvicV3;
 /// <summary>An A/B test that this player takes part in: the remote value that it decides, and the variant.</summary>
 public sealed record Experiment(string Name, string Value);
 
+/// <summary>Null for those that the player takes no part in.</summary>
+public sealed record Experiments(Experiment? Primary, Experiment? Secondary)
+{
+    internal string Semantic => $"{Letter(Primary)}_{Letter(Secondary)}";
+
+    private static char Letter(Experiment? experiment) => experiment is { Value: [.., var last] } ? last : 'U';
+}
+
 /// <summary>The A/B test in which the server has put this player, as it describes it.</summary>
 internal sealed record AssignedExperiment(string Key, string Variant, string Id, string Type);
 
@@ -33,14 +41,9 @@ public sealed class RemoteValues
         Use(new Dictionary<string, string>());
     }
 
-    /// <summary>The server answered. Whoever keeps a value reads it again.</summary>
-    public event Action? Fetched;
-
     public static RemoteValues None { get; } = new(new Dictionary<string, string>());
 
-    public Experiment? PrimaryExperiment => FindExperiment(ExperimentKey);
-
-    public Experiment? SecondaryExperiment => FindExperiment(SecondExperimentKey);
+    internal Experiments Experiments => new(FindExperiment(ExperimentKey), FindExperiment(SecondExperimentKey));
 
     internal IEnumerable<string> Keys => values.Keys;
 
@@ -69,7 +72,7 @@ public sealed class RemoteValues
     {
         ReportUnknownExperiments(fetched);
         Use(fetched);
-        Fetched.Raise();
+        BrenvicAPI.RaiseRemoteConfigFetched();
     }
 
     private static Dictionary<string, string> ReadOwn(string? path)

@@ -120,7 +120,7 @@ public sealed class AdServiceTests : IDisposable
         List<string> heard = [];
         BrenvicAPI.OnRewardedRevenuePaidGlobal += revenue => heard.Add(revenue.AdUnitIdentifier);
         Command("EnableBrenvicLogs");
-        BrenvicAPI.MeasurementEventTracked += heard.Add;
+        BrenvicAPI.OnMeasurementEventTrack += heard.Add;
 
         TestAdverts.Pay();
         game.Do(() => AdService.ShowRewarded(Advert.rwOutOfFuel));
@@ -191,7 +191,7 @@ public sealed class AdServiceTests : IDisposable
     {
         var started = new TestScreens(data);
         started.RunUntil(() => BrenvicAPI.IsInitialized);
-        BrenvicAPI.EventTracked += (name, values) =>
+        BrenvicAPI.OnEventTrack += (name, values) =>
         {
             if (name.Contains("Ad", StringComparison.Ordinal))
                 events.Add($"{name} {string.Join(' ', values.Values)}");

@@ -17,7 +17,7 @@ public sealed class AttributionTests : StartedServices
     public AttributionTests()
     {
         World.Clock.IsFixedFrame = true;
-        BrenvicAPI.EventTracked += (name, values) =>
+        BrenvicAPI.OnEventTrack += (name, values) =>
         {
             if (name == "attribution")
                 reported.Add(values["Network"]);
@@ -103,7 +103,7 @@ public sealed class AttributionTests : StartedServices
     public void The_maker_hears_only_what_is_known_of_a_device()
     {
         var record = "";
-        BrenvicAPI.EventTracked += (name, values) => record = name == "KorvaneMmpInformation" ? string.Join(' ', values.Skip(1)) : record;
+        BrenvicAPI.OnEventTrack += (name, values) => record = name == "KorvaneMmpInformation" ? string.Join(' ', values.Skip(1)) : record;
 
         platform.Answer("Film");
         StartServices();
@@ -120,7 +120,7 @@ public sealed class AttributionTests : StartedServices
         var heard = new List<string>();
         StartServices();
         BrenvicAPI.Debug!.Methods.Single(method => method.Name == command).Run();
-        BrenvicAPI.MeasurementEventTracked += heard.Add;
+        BrenvicAPI.OnMeasurementEventTrack += heard.Add;
 
         World.Run(static () => BrenvicAPI.TrackMeasurementEvent("x7k2p9"));
         Assert.Empty(heard);

@@ -101,6 +101,19 @@ public sealed class BugReportsTests : StartedServices
         Assert.Equal(3, Server.Requests.Count);
     }
 
+    [Fact]
+    public async Task A_crash_that_quotes_a_whole_file_is_told_with_the_beginning()
+    {
+        Server.Answers[Place] = "thanks";
+        Start();
+        File.WriteAllLines(Folder.PathOf("crash 2027.txt"), ["Test 1.2", "", "It is too much.", .. Enumerable.Repeat("   at the end", 200_000)]);
+
+        await SendCrash(Server.Address);
+
+        Assert.InRange(Assert.Single(Server.Requests).Length, 5000, 50_000);
+        Assert.Contains("\"errorMessage\":\"It is too much.\"", Server.Requests.Single());
+    }
+
     /// <summary>Leaves what a program does that ends this way.</summary>
     private async Task Crash(int day, string message)
     {

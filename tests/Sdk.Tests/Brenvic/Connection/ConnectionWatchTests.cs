@@ -25,7 +25,11 @@ public sealed class ConnectionWatchTests : IDisposable
         RunSeconds(5);
         Assert.Equal(0, looks);
 
-        world.Run(() => watch.Add(heard.Add));
+        world.Run(() =>
+        {
+            watch.Add(Fail);
+            watch.Add(heard.Add);
+        });
         RunSeconds(5);
         Assert.Empty(heard);
         hasNetwork = false;
@@ -34,13 +38,22 @@ public sealed class ConnectionWatchTests : IDisposable
         RunSeconds(5);
         Assert.Equal([false, true], heard);
 
+        watch.Remove(Fail);
         watch.Remove(heard.Add);
         RunSeconds(3);
         looks = 0;
         hasNetwork = false;
         RunSeconds(5);
         Assert.Equal((2, 0), (heard.Count, looks));
+
+        world.Run(() => watch.Add(heard.Add));
+        RunSeconds(3);
+        hasNetwork = true;
+        RunSeconds(3);
+        Assert.Equal([false, true, true], heard);
     }
+
+    private static void Fail(bool isConnected) => throw new InvalidOperationException("It has nothing to do with the network.");
 
     private bool Look()
     {

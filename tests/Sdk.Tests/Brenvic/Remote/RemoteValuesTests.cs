@@ -20,7 +20,7 @@ public sealed class RemoteValuesTests : StartedServices
         Start(Server.Address);
 
         Assert.Equal(("90", "ECONOMY_A", "LEVEL_B", "60"), (Value("adInterval"), Value("economyAb"), Value("levelAb"), Value("rwAdDurationTime")));
-        Assert.Equal(new Experiment("economyAb", "ECONOMY_A"), BrenvicAPI.Remote.PrimaryExperiment);
+        Assert.Equal(new Experiment("economyAb", "ECONOMY_A"), BrenvicAPI.Remote.Experiments.Primary);
     }
 
     [Fact]
@@ -31,7 +31,7 @@ public sealed class RemoteValuesTests : StartedServices
         Start(Server.Address, usesValues: false);
 
         Assert.Equal("120", Value("adInterval"));
-        Assert.Equal(new Experiment("economyAb", "ECONOMY_DEF"), BrenvicAPI.Remote.PrimaryExperiment);
+        Assert.Equal(new Experiment("economyAb", "ECONOMY_DEF"), BrenvicAPI.Remote.Experiments.Primary);
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class RemoteValuesTests : StartedServices
         Start(Server.Address);
 
         Assert.Equal("90", Value("adInterval"));
-        Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
+        Assert.Null(BrenvicAPI.Remote.Experiments.Primary);
         Assert.Equal("N/A", Info("experiment_id"));
     }
 
@@ -119,7 +119,7 @@ public sealed class RemoteValuesTests : StartedServices
 
         Start("");
 
-        Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
+        Assert.Null(BrenvicAPI.Remote.Experiments.Primary);
         Assert.Single(Logged, static entry => entry.Message.StartsWith("[Experiments] Malformed experiment config", StringComparison.Ordinal));
     }
 
