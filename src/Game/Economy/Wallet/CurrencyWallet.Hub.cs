@@ -1,6 +1,6 @@
 namespace Game.Economy;
 
-/// <summary>Answers for the balances on the hub. Coins are money there, and diamonds gold.</summary>
+/// <content>Answers for the balances on the hub. Coins are money there, and diamonds gold.</content>
 public sealed partial class CurrencyWallet
 {
     /// <summary>Lets everybody read the balances anew, though none has changed.</summary>

@@ -95,6 +95,7 @@ public sealed partial class IdleBuilder : Component, IGameModeBuilder
             GameEvents.IsIdleWorldReady = false;
             Progress.Reload();
             Reach(0.25f, "terrain spawn begin");
+            Reach(0.25f, "spinner spawn begin");
             // Side by side: most of both happens in other threads.
             var whirlix = Attempt(BuildWhirlix, "The whirlix");
             await Attempt(BuildTerrain, "The level");
