@@ -46,25 +46,10 @@ public sealed class BuilderManager : Component
             await CoverScreen(cancellation);
 
         await UnloadActiveAsync(cancellation);
-        try
-        {
-            await StartBuild(template);
+        if (await TryStartBuild(template, target))
             CurrentMode = target;
-        }
-        catch (Exception exception)
-        {
-            if (exception is OperationCanceledException)
-            {
-                GameLog.Warning("BuilderManager: SwitchModeAsync canceled during prepare/build.");
-            }
-            else
-            {
-                GameLog.Exception(exception, $"BuilderManager: Error building {target}:");
-                World.Find<Application>()?.Fail(exception);
-            }
-
+        else
             await UnloadActiveAsync(cancellation);
-        }
     }
 
     /// <summary>Takes the world of the mode away.</summary>
@@ -103,6 +88,26 @@ public sealed class BuilderManager : Component
     {
         GameEvents.OpenScreen.Raise(ScreenType.Transition);
         await World.Tasks.Until(static () => !GameEvents.IsTransitionShowing, cancellation);
+    }
+
+    private async Task<bool> TryStartBuild(string template, GameMode mode)
+    {
+        try
+        {
+            await StartBuild(template);
+            return true;
+        }
+        catch (OperationCanceledException)
+        {
+            GameLog.Warning("BuilderManager: SwitchModeAsync canceled during prepare/build.");
+        }
+        catch (Exception exception)
+        {
+            GameLog.Exception(exception, $"BuilderManager: Error building {mode}:");
+            World.Find<Application>()?.Fail(exception);
+        }
+
+        return false;
     }
 
     private async Task StartBuild(string template)
