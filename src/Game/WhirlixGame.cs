@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Autofac;
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Localization;
@@ -17,9 +18,12 @@ using Game.Debug.Tools.Showcase;
 using Game.Debug.Walk;
 using Game.Films;
 using Game.Flow;
+using Game.Levels;
 using Game.Services;
 using Game.UI;
 using Localization;
+using Managers.Installer;
+using Scriptables;
 using Sdk;
 using Utilities;
 
@@ -35,7 +39,7 @@ public sealed class WhirlixGame : IGame
     public void Install(GameHost host)
     {
         if (host.Options.Level is { } level)
-            BeginAt(level, host.World.Get<PreferenceStore>());
+            Visit(level, host);
 
         host.World.AddModule(ServiceAddresses.Load(host.Application));
         AddContentPacks(host.Application, host.World);
@@ -90,7 +94,9 @@ public sealed class WhirlixGame : IGame
     private static void AddContentPacks(Application application, GameWorld world)
     {
         var (addresses, content, cache) = (world.Get<ServiceAddresses>(), world.Get<ContentStore>(), Path.Combine(application.DataFolder, "packs"));
-        var packs = world.AddModule(new ContentPacks(content.Index, addresses.ContentPacks, cache) { LabelsAtStart = addresses.ContentPacksAtStart });
+        var packs = world.AddModule(new ContentPacks(content.Index, addresses.ContentPacks, cache));
+        packs.SetLabelsForRemoteAssets(addresses.ContentPacksAtStart);
+        world.AddPhase(FramePhase.Input, packs.ReportProgress);
         world.AddModule(new PackInspection(packs, content, world.Get<SettingsStore>()));
     }
 
@@ -114,10 +120,18 @@ public sealed class WhirlixGame : IGame
         host.HasIdleScreen = host.Options.Scene is ProvingGround.SceneName or UpgradeParade.SceneName;
     }
 
-    /// <summary>As if the player had come this far.</summary>
-    private static void BeginAt(int level, PreferenceStore preferences)
+    private static void Visit(int level, GameHost host)
     {
-        foreach (var key in (ReadOnlySpan<string>)["SpinnerFunnelLevelId", "LevelAbFunnelSlotId", "CurrentLevelID", "IdleVisualLevel"])
-            preferences.SetString(key, level.ToString(CultureInfo.InvariantCulture));
+        host.World.AddModule(new LevelVisit(level, host.World.Get<PreferenceStore>()));
+        GameEvents.ReloadLevelData += Check;
+
+        // Only now it is known which levels the packs have brought.
+        void Check()
+        {
+            GameEvents.ReloadLevelData -= Check;
+            var levels = ManagerInstaller.MainContainer!.Resolve<LevelSettingsSO>().GetReleasedSpinnerLevelCount();
+            if (level > levels)
+                host.Application.Fail(new UsageException($"There is no level {level}, but: 1 to {levels}."));
+        }
     }
 }

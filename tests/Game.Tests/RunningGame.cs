@@ -1,6 +1,8 @@
+using System.Globalization;
 using System.Numerics;
 using Engine.Physics;
 using Engine.Platform;
+using Engine.Preferences;
 using Game.World;
 using Kestrun.Whirlix;
 using UI.Screens.Rewards;
@@ -14,6 +16,14 @@ internal sealed class RunningGame : TestGame
         : base(new HostOptions { DataFolder = dataFolder, FixedFrame = true, Level = level, SelfPlay = selfPlay, Pilot = pilot }) => Host.Start();
 
     public bool IsIdle => Host.HasBeenIdle;
+
+    /// <summary>Lets the player go on from a level.</summary>
+    public static void SavePlace(string dataFolder, int level)
+    {
+        using var saved = new PreferenceStore(Path.Combine(dataFolder, "preferences.json"));
+        foreach (var key in (ReadOnlySpan<string>)["SpinnerFunnelLevelId", "LevelAbFunnelSlotId", "CurrentLevelID", "IdleVisualLevel"])
+            saved.SetString(key, level.ToString(CultureInfo.InvariantCulture));
+    }
 
     public void RunToIdle() => RunUntil(() => IsIdle);
 

@@ -64,12 +64,13 @@ public sealed class SettingsFilesTests
     }
 
     [Theory]
-    [InlineData("Quests", "quests[0].targetValue", """ "quests": [{ "progressType": "chest", "targetValue": 0, "rewardType": "money" }] """)]
-    [InlineData("Quests", "quests[0]", """ "quests": [{ "progressType": "chest", "rewardType": "money" }] """)]
-    [InlineData("Quests", "quests[0]", """ "quests": [{ "progressType": "chest", "targetValue": 2, "rewardType": "gold" }] """)]
-    [InlineData("Quests", "quests[0].rewardType",
-        """ "quests": [{ "progressType": "chest", "targetValue": 2, "rewardType": "chestRare", "rewardAmount": 1 }] """)]
-    [InlineData("Quests", "group.rewardType", """ "group": { "rewardType": "none" } """)]
+    [InlineData("Quests", "questGroups.0[0].targetValue",
+        """ "questGroups": { "0": [{ "progressType": "chest", "targetValue": 0, "rewardType": "money" }] } """)]
+    [InlineData("Quests", "questGroups.0[0]", """ "questGroups": { "0": [{ "progressType": "chest", "rewardType": "money" }] } """)]
+    [InlineData("Quests", "questGroups.0[0]", """ "questGroups": { "0": [{ "progressType": "chest", "targetValue": 2, "rewardType": "gold" }] } """)]
+    [InlineData("Quests", "questGroups.0[0].rewardType",
+        """ "questGroups": { "0": [{ "progressType": "chest", "targetValue": 2, "rewardType": "chestRare", "rewardAmount": 1 }] } """)]
+    [InlineData("Quests", "groupSettings.0.rewardType", """ "groupSettings": { "0": { "rewardType": "none" } } """)]
     [InlineData("Shop", "sections[0].items[0].reward.price", """ "sections": [{ "items": [{ "reward": { "price": -5 } }] }] """)]
     [InlineData("Shop", "sections[0].items[0]",
         """ "sections": [{ "items": [{ "reward": { "rewards": [{ "rewardType": "gold", "quantity": 5 }] } }] }] """)]

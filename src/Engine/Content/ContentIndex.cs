@@ -30,14 +30,19 @@ public sealed class ContentIndex
     public void Add(string folder)
     {
         folder = Path.GetFullPath(folder);
+        Add(folder, Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            .Select(path => new ContentFile(Path.GetRelativePath(folder, path).Replace(Path.DirectorySeparatorChar, '/'), path)));
+    }
+
+    /// <summary>Likewise, with the files of a folder that are called otherwise there. All others in it are left out.</summary>
+    /// <param name="folder">Its full path.</param>
+    public void Add(string folder, IEnumerable<ContentFile> content)
+    {
         lock (gate)
         {
             var all = files.Where(file => !file.Value.IsIn(folder)).ToDictionary();
-            foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-            {
-                var name = Path.GetRelativePath(folder, path).Replace(Path.DirectorySeparatorChar, '/');
-                all.TryAdd(name, new ContentFile(name, path));
-            }
+            foreach (var file in content)
+                all.TryAdd(file.Name, file);
 
             files = all;
         }

@@ -27,7 +27,7 @@ public static class ContentJson
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         AllowOutOfOrderMetadataProperties = true,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds, RefuseGaps, PassOverUnusedFields } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds, RefuseGaps, PassOverUnusedFields, FormerFields.Accept } },
         Converters =
         {
             new FiniteConverter(),
@@ -42,7 +42,10 @@ public static class ContentJson
         },
     };
 
-    public static T Read<T>(ContentFile file) where T : class => (T)Read(file, ReadText(file), typeof(T));
+    public static T Read<T>(ContentFile file) where T : class => Read<T>(file, ReadText(file));
+
+    /// <param name="text">Of that file, which may lie elsewhere.</param>
+    public static T Read<T>(ContentFile file, byte[] text) where T : class => (T)Read(file, text, typeof(T));
 
     /// <summary>The name of a file for messages, with the line of a field such as "rows[2].every": "levels/Level_1.json(31)".</summary>
     public static string PlaceOf(ContentFile file, string field) => PlaceOf(file, FindLine(ReadText(file), field));

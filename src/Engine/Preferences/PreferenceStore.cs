@@ -18,6 +18,9 @@ public sealed class PreferenceStore : IDisposable
 
     /// <summary>Texts that are still to be made. They are newer than the entries.</summary>
     private readonly Dictionary<string, Func<string>> unmade = [];
+
+    /// <summary>What the file goes on saying, whatever the entries say; null where it says nothing.</summary>
+    private readonly Dictionary<string, PreferenceValue?> keptInFile = [];
     private readonly PreferenceFile? file;
     private readonly Timer writer;
     private bool isChanged;
@@ -115,7 +118,21 @@ public sealed class PreferenceStore : IDisposable
         {
             unmade.Clear();
             entries.Clear();
+            keptInFile.Clear();
             WriteSoon();
+        }
+    }
+
+    /// <summary>
+    /// From now on these can change like the others, but the file keeps what they say now, and so does the next start of the program. That ends
+    /// when everything is deleted.
+    /// </summary>
+    public void KeepInFile(params ReadOnlySpan<string> keys)
+    {
+        lock (entriesGate)
+        {
+            foreach (var key in keys)
+                keptInFile[key] = entries.TryGetValue(key, out var value) ? value : null;
         }
     }
 
@@ -214,7 +231,15 @@ public sealed class PreferenceStore : IDisposable
                 entries[key] = PreferenceValue.Of(make());
 
             unmade.Clear();
-            return new Dictionary<string, PreferenceValue>(entries);
+            var changed = new Dictionary<string, PreferenceValue>(entries);
+            foreach (var (key, kept) in keptInFile)
+            {
+                changed.Remove(key);
+                if (kept is { } value)
+                    changed.Add(key, value);
+            }
+
+            return changed;
         }
     }
 }

@@ -13,6 +13,6 @@ public sealed class ChestReward(
     {
         advert.Value = "none";
         if (double.IsFinite(reward.Quantity) && reward.Quantity >= 1)
-            chests.AddChests([.. Enumerable.Repeat(type, (int)reward.Quantity)]);
+            chests.AddChests([.. Enumerable.Repeat(type, (int)reward.Quantity)], SpinnerChestDropType.Debugger);
     }
 }

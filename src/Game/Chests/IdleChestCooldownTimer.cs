@@ -1,15 +1,27 @@
+using Game.Services;
 using Scriptables;
 using Tickwell;
 
 namespace SpinnerChest;
 
 /// <summary>The free chest of the idle screen comes back after a while, also while the game is closed.</summary>
-public sealed class IdleChestCooldownTimer(GameSetttingsSO settings)
+public sealed class IdleChestCooldownTimer : IDisposable
 {
     private const string Key = "IdleChestReward";
 
     /// <summary>By how much a countdown may be too long before it starts anew.</summary>
     private static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
+
+    private readonly GameSetttingsSO settings;
+
+    public IdleChestCooldownTimer(GameSetttingsSO settings)
+    {
+        this.settings = settings;
+        DebugTimeShift.AddTimeShiftedListener(Tell);
+    }
+
+    /// <summary>A countdown has begun, or jumped ahead for a test.</summary>
+    public event Action? Changed;
 
     public bool IsReady => FindWatch() is { } watch && watch.IsExpired();
 
@@ -27,9 +39,16 @@ public sealed class IdleChestCooldownTimer(GameSetttingsSO settings)
     /// <summary>The chest has been taken.</summary>
     public void Restart()
     {
-        if (Stopwatch.IsInitialized)
-            Stopwatch.Create(Key, settings.GetIdleChestCooldown());
+        if (!Stopwatch.IsInitialized)
+            return;
+
+        Stopwatch.Create(Key, settings.GetIdleChestCooldown());
+        Tell();
     }
+
+    public void Dispose() => DebugTimeShift.RemoveTimeShiftedListener(Tell);
+
+    private void Tell() => Changed.Raise();
 
     /// <summary>A countdown that is far too long, since the maker has shortened it, starts anew.</summary>
     private Watch? FindWatch()

@@ -32,13 +32,29 @@ public sealed class SpinnerChestManager(PreferenceStore preferences)
 
     public SpinnerChestType LastChestType => Chests.LastOrDefault(SpinnerChestType.COMMON);
 
-    public SpinnerChestType HighestChestType => Chests.DefaultIfEmpty(SpinnerChestType.COMMON).Max();
+    public SpinnerChestType HighestChestType => GetChestListSorted().FirstOrDefault(SpinnerChestType.COMMON);
 
-    public void AddChests(IReadOnlyList<SpinnerChestType> added)
+    /// <summary>Grows with each reward by the chests that were still waiting.</summary>
+    public int TotalChestCount
     {
+        get => preferences.GetInt(TotalKey);
+        set => preferences.SetInt(TotalKey, value);
+    }
+
+    public static bool IsHigher(SpinnerChestType chest, SpinnerChestType other) => chest > other;
+
+    /// <summary>The highest type first.</summary>
+    public IReadOnlyList<SpinnerChestType> GetChestListSorted() => [.. Chests.OrderDescending()];
+
+    public void AddChest(SpinnerChestType added, SpinnerChestDropType origin) => AddChests([added], origin);
+
+    /// <param name="added">In the order in which they will be opened.</param>
+    /// <param name="origin">For the log.</param>
+    public void AddChests(IReadOnlyList<SpinnerChestType> added, SpinnerChestDropType origin)
+    {
+        GameLog.Info($"[SpinnerChestManager] Chests of {origin}: {string.Join(", ", added)}.");
         LastAddedCount = added.Count;
-        // Each reward counts those that were still waiting.
-        preferences.SetInt(TotalKey, preferences.GetInt(TotalKey) + Chests.Count);
+        TotalChestCount += Chests.Count;
         foreach (var chest in added)
             Chests = [.. Chests, chest];
     }

@@ -32,7 +32,7 @@ public sealed class ChestShow(IChestArea area) : Component, IFrameUpdate
         var last = time;
         time = Numbers.Repeat(time + World.Clock.Delta, SecondsClosed + SecondsOpen);
         if (time < last || !area.IsOpen)
-            area.Open();
+            area.OpenForced();
         else if (last < SecondsClosed && time >= SecondsClosed)
             GameEvents.ChestOpening.Raise();
     }

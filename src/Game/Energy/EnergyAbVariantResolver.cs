@@ -20,9 +20,15 @@ public sealed record EnergyAbCatalogSO
 /// <summary>The rules of energy for this player. The server may change them at any time, so nobody keeps them.</summary>
 public interface IEnergyAbVariantResolver
 {
+    /// <summary>As the server names it; empty when it names none.</summary>
+    string VariantKey { get; }
+
     int MaxSegments { get; }
 
     TimeSpan RegenDuration { get; }
+
+    /// <summary>The level that a player must have reached before launches cost energy; below 0 they never do.</summary>
+    int ActivationLevel { get; }
 
     bool IsActivationLevelReached(int level);
 }
@@ -30,12 +36,15 @@ public interface IEnergyAbVariantResolver
 public sealed class EnergyAbVariantResolver(IRemoteConfig remote, EnergyAbCatalogSO catalogue, SpinnerEnergySystemConfig config)
     : IEnergyAbVariantResolver
 {
+    public string VariantKey => remote.GetString("energyAb");
+
     public int MaxSegments => Math.Max(1, Row?.MaxSegments ?? config.MaxSegments);
 
     public TimeSpan RegenDuration => TimeSpan.FromMinutes(Math.Max(0.01, Row?.RegenDurationInMinutes ?? config.RegenDurationInMinutes));
 
-    private VariantEnergySettings? Row => catalogue.Variants.FindVariantOrDefault(remote.GetString("energyAb"), EnergyAbCatalogSO.Standard);
+    public int ActivationLevel => Row?.ActivationLevelId ?? config.ActivationLevelId;
 
-    public bool IsActivationLevelReached(int level) =>
-        (Row?.ActivationLevelId ?? config.ActivationLevelId) is >= 0 and var first && level >= first;
+    private VariantEnergySettings? Row => catalogue.Variants.FindVariantOrDefault(VariantKey, EnergyAbCatalogSO.Standard);
+
+    public bool IsActivationLevelReached(int level) => ActivationLevel >= 0 && level >= ActivationLevel;
 }

@@ -3,7 +3,10 @@ using UI.Animation.Currency;
 
 namespace SpinnerEnergySystem;
 
-/// <summary>Follows how much energy the player has. What still flies there counts when it lands.</summary>
+/// <summary>
+/// Follows how much energy the player has, unless <see cref="GameEvents.SetEnergyDisplayHeld"/> holds it. What still flies there counts when it
+/// lands.
+/// </summary>
 public abstract class EnergyDisplay : Component, IFrameUpdate
 {
     private EnergyStatus? shown;
@@ -26,6 +29,10 @@ public abstract class EnergyDisplay : Component, IFrameUpdate
     public void FrameUpdate()
     {
         var (before, now) = (shown, Energy.StatusWithout(Incoming));
+        // What flies here counts as it lands, also then.
+        if (before is { } held && GameEvents.IsEnergyDisplayHeld && Incoming.AmountOf(RewardType.Energy) == 0)
+            now = now with { Count = held.Count, IsOut = held.IsOut };
+
         if (now == before)
             return;
 

@@ -12,7 +12,7 @@ namespace SpinnerEnergySystem;
 /// From some level on, each launch costs one energy. What is missing comes back one by one, whether the game runs or not, by a clock that
 /// players can't turn.
 /// </summary>
-public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
+public sealed partial class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 {
     private const string SaveKey = "EnergyData_v2";
     private const double SecondsBetweenLooks = 1;
@@ -62,6 +62,9 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     /// <summary>Launches cost energy.</summary>
     public bool IsActive => isLoaded && config.IsEnabled && rules.IsActivationLevelReached(reachedLevel.Value);
 
+    /// <summary>Also while launches cost nothing.</summary>
+    public bool HasEnergyForLaunch => !IsActive || CurrentSegments > 0;
+
     /// <summary>They do since the level that the player has reached, and no longer.</summary>
     public bool IsNew => IsActive && !rules.IsActivationLevelReached(reachedLevel.Value - 1);
 
@@ -73,14 +76,12 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     public bool HasMissingSegments => CurrentSegments < MaxSegments;
 
     /// <summary>Until the next one is back, rounded up to whole seconds. Null when none is missing.</summary>
-    public TimeSpan? TimeToNext => HasMissingSegments ? TimeSpan.FromSeconds(Math.Ceiling(SecondsToNext)) : null;
+    public TimeSpan? TimeToNext => HasMissingSegments ? TimeSpan.FromSeconds(Math.Ceiling(RegenRemainingSeconds)) : null;
 
     public bool IsEnergyScreenPending { get; private set; }
 
     /// <summary>A clock that was set back counts from its new time on.</summary>
     private TimeSpan SinceLastLook => TimeSpan.FromTicks(Math.Max(0, (Ostrand.GetTime() - lastLook).Ticks));
-
-    private double SecondsToNext => Math.Max(0, (timeToNext - SinceLastLook).TotalSeconds);
 
     /// <summary>For displays: energy that still flies there counts when it lands.</summary>
     public EnergyStatus StatusWithout(IncomingRewards incoming) => new(
@@ -88,7 +89,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy))),
         MaxSegments,
         (int?)TimeToNext?.TotalSeconds,
-        IsOut: IsActive && CurrentSegments == 0);
+        IsOut: !HasEnergyForLaunch);
 
     public void Dispose()
     {
@@ -104,12 +105,15 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
             return true;
 
         Look();
-        if (CurrentSegments == 0)
+        if (!HasEnergyForLaunch)
             return false;
 
         Store(stored - 1);
-        if (CurrentSegments == 0)
-            BrenvicAPI.TrackEvent("outOfEnergy");
+        if (HasEnergyForLaunch)
+            return true;
+
+        BrenvicAPI.TrackEvent("outOfEnergy");
+        OutOfEnergy.Raise();
 
         return true;
     }
@@ -117,7 +121,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     /// <summary>As soon as nothing else is on the idle screen.</summary>
     public void ShowEnergyScreenIfEmpty()
     {
-        if (!IsActive || IsEnergyScreenPending || CurrentSegments > 0)
+        if (HasEnergyForLaunch || IsEnergyScreenPending)
             return;
 
         LaunchRefused.Raise();
@@ -137,7 +141,11 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 
     public void RefillToFull() => Store(Math.Max(stored, MaxSegments));
 
-    public void ResetToZero() => Store(0);
+    public void ResetToZero()
+    {
+        Store(0);
+        OutOfEnergy.Raise();
+    }
 
     private async Task KeepTime()
     {
@@ -146,7 +154,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         while (true)
         {
             await world.Tasks.Delay(
-                HasMissingSegments ? Math.Min(SecondsToNext, SecondsBetweenLooks) : SecondsBetweenLooks, ClockKind.Real, end.Token);
+                HasMissingSegments ? Math.Min(RegenRemainingSeconds, SecondsBetweenLooks) : SecondsBetweenLooks, ClockKind.Real, end.Token);
             Look();
         }
     }
@@ -176,7 +184,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     }
 
     private TimeSpan TimeToNextOf(SpinnerEnergyData data) =>
-        data.SecondsToNext > 0 && data.SecondsToNext < rules.RegenDuration.TotalSeconds
+        data.SecondsToNext > 0 && data.SecondsToNext < RegenDurationSeconds
             ? TimeSpan.FromSeconds(data.SecondsToNext)
             : rules.RegenDuration;
 
@@ -201,6 +209,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         if (due != stored || now < before)
             Store(due);
 
+        RegenCountdownChanged.Raise(RegenRemainingSeconds);
         if (CurrentSegments > countBefore)
             EnergyReturned.Raise();
     }
@@ -222,12 +231,13 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         stored = Math.Max(0, value);
         SaveStore.Save(SaveKey, new SpinnerEnergyData
         {
-            Stored = stored * config.PerSegmentSeconds,
+            Stored = RemainingSeconds,
             PerSegmentSeconds = config.PerSegmentSeconds,
             SecondsToNext = timeToNext.TotalSeconds,
             LastOnlineTime = lastLook,
             IsActivated = isActivated,
         });
+        EnergyChanged.Raise(RemainingSeconds);
     }
 
     private async Task ShowEnergyScreen()

@@ -19,7 +19,7 @@ public sealed class IdleVisualLevelCounter([Inject("IdleVisualLevel")] GenericPa
     : IIdleVisualLevelCounter
 {
     /// <summary>Earlier versions counted here.</summary>
-    private const string FormerKey = "idle_screen_visual_level_counter";
+    public const string FormerKey = "idle_screen_visual_level_counter";
 
     public int Current
     {

@@ -20,7 +20,8 @@ public sealed class LevelAdvanceCoordinator(
     ILevelAbEnvironmentResolver environments,
     LevelVariants variants,
     GameSetttingsSO settings,
-    IEnumerable<INewLevelReset> resets)
+    IEnumerable<INewLevelReset> resets,
+    GameWorld? world = null)
 {
     private bool isRequested;
     private LevelData? pendingRetreat;
@@ -146,7 +147,9 @@ public sealed class LevelAdvanceCoordinator(
             moveFunnel();
         }
 
-        levels.ResetLevel(funnel.GetCurrentFunnelLevel());
+        if (funnel.GetCurrentFunnelLevel() != world?.Find<LevelVisit>()?.OwnLevel)
+            levels.ResetLevel(funnel.GetCurrentFunnelLevel());
+
         levels.ApplyCurrentLevelData(target, skipSave: true);
         levels.CommitLevelAdvance();
         foreach (var each in resets)

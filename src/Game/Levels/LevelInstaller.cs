@@ -17,6 +17,9 @@ public sealed class LevelInstaller : ServiceInstaller
         builder.RegisterType<SpinnerFunnelService>().As<ISpinnerFunnelService>().SingleInstance();
         builder.Register(c => CreateRows(c.Resolve<LevelSettingsSO>().GetReleasedSpinnerLevelCount())).SingleInstance();
         builder.RegisterType<LevelDatabaseSO>().As<ILevelDatabaseProvider>().SingleInstance();
+        builder.RegisterType<LevelRunCompletionProvider>().AsImplementedInterfaces().SingleInstance();
+        builder.RegisterType<DungeonLevels>().As<IDungeonLevelProvider>().SingleInstance();
+        builder.RegisterType<LevelRewardsProvider>().As<ILevelRewardsProvider>().SingleInstance();
         builder.Register(c => new UpgradeLevels(c.Parameter<int>)).SingleInstance();
         builder.RegisterType<WhirlixStatsProvider>().As<IWhirlixStatsProvider>().SingleInstance();
         builder.RegisterType<IdleVisualLevelCounter>().As<IIdleVisualLevelCounter>().SingleInstance();
@@ -25,6 +28,7 @@ public sealed class LevelInstaller : ServiceInstaller
         builder.RegisterType<SpinnerAbPartsResolver>().As<ISpinnerAbPartsResolver>().SingleInstance();
         builder.RegisterType<LevelAbEnvironmentResolver>().As<ILevelAbEnvironmentResolver>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
+        builder.RegisterType<GameLoopSettingsSO>().SingleInstance();
         builder.RegisterType<SavedProgress>().SingleInstance();
         builder.RegisterBuildCallback(static c => FollowLevel(c.Parameter<int>("CurrentLevelID"), c.Parameter<int>("carID")));
         builder.RegisterType<LevelAdvanceCoordinator>().SingleInstance();

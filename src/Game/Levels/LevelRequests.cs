@@ -12,6 +12,8 @@ public readonly record struct WhirlixSpawnRequest(string ContainerKey, string As
 
     /// <inheritdoc cref="StandardWhirlix"/>
     public static readonly WhirlixSpawnRequest StandardLauncher = new("LauncherCollection-Launchers", "Launcher_2");
+
+    public bool IsValid => LevelAssetKeys.AreKeys(ContainerKey, AssetKey);
 }
 
 /// <summary>Which level environment to load.</summary>
@@ -19,6 +21,8 @@ public readonly record struct LevelTerrainRequest(string ContainerKey, string As
 {
     /// <summary>The container of everything in content/levels.</summary>
     public const string Levels = "Generic-Environment";
+
+    public bool IsValid => LevelAssetKeys.AreKeys(ContainerKey, AssetKey);
 
     /// <summary>What a level's stats ask for.</summary>
     public static LevelTerrainRequest Of(WhirlixStatsSO? stats)
@@ -28,10 +32,14 @@ public readonly record struct LevelTerrainRequest(string ContainerKey, string As
     }
 }
 
-/// <summary>The models of the level that is played.</summary>
+/// <summary>The models of a level, and of the one that is played.</summary>
 public interface IWhirlixSpawnRequestProvider
 {
+    WhirlixSpawnRequest GetSpinnerRequest(int level);
+
     WhirlixSpawnRequest GetCurrentSpinnerRequest();
+
+    WhirlixSpawnRequest GetLauncherShellRequest(int level);
 
     WhirlixSpawnRequest GetCurrentLauncherShellRequest();
 }
@@ -56,16 +64,18 @@ public sealed class LevelRequestProvider(
 {
     private readonly UpgradeableActiveDeviceSettingsSO devices = devices ?? new UpgradeableActiveDeviceSettingsSO();
 
-    private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
-
-    public WhirlixSpawnRequest GetCurrentSpinnerRequest() => CurrentStats is { } stats
+    public WhirlixSpawnRequest GetSpinnerRequest(int level) => levelSettings.GetStats(level) is { } stats
         ? Spawn(stats.BladeSpawn, Standard(stats.BladePrefabOverride))
         : new WhirlixSpawnRequest(devices.SpinnerContainerKey, devices.SpinnerAssetKey, StartInAttachedPhase: true);
 
-    /// <summary>Half a name leads nowhere, so a level needs both keys for a launcher of its own.</summary>
-    public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => CurrentStats?.LauncherShellSpawn is { HasKeys: true } own
+    public WhirlixSpawnRequest GetCurrentSpinnerRequest() => GetSpinnerRequest(funnel.GetCurrentFunnelLevel());
+
+    /// <summary>A level needs both keys for a launcher of its own.</summary>
+    public WhirlixSpawnRequest GetLauncherShellRequest(int level) => levelSettings.GetStats(level)?.LauncherShellSpawn is { HasKeys: true } own
         ? Spawn(own, WhirlixSpawnRequest.StandardLauncher)
         : new WhirlixSpawnRequest(devices.LauncherContainerKey, devices.LauncherAssetKey, StartInAttachedPhase: true);
+
+    public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => GetLauncherShellRequest(funnel.GetCurrentFunnelLevel());
 
     public LevelTerrainRequest GetTerrainRequest(int level)
     {

@@ -3,11 +3,13 @@ using Engine.Content;
 using Game.Levels;
 using GameData;
 using Kestrun.Whirlix;
+using RemoteConfig;
 
 namespace Scriptables;
 
 /// <summary>The upgrade tables in both economy variants, the base launch power, and the stats of each level.</summary>
 [SettingsFile("LevelSettings")]
+[FormerField("LevelSettings_ECO_B", nameof(LauncherSettings))]
 public sealed record LevelSettingsSO
 {
     public float BasePower { get; init; } = 60;
@@ -60,13 +62,42 @@ public sealed record LevelSettingsSO
 
     public float GetBasePower() => MathF.Max(0, BasePower);
 
+    public static bool IsEconomyVariantA(string variant) => variant == EconomyVariants.A;
+
     public IReadOnlyList<LauncherSettings> GetLauncherTable(string variant) => Choose(variant, LauncherSettingsA, LauncherSettings);
 
     public IReadOnlyList<SpinnerSettings> GetSpinnerTable(string variant) => Choose(variant, SpinnerSettingsA, SpinnerSettings);
 
     public IReadOnlyList<IncomeSettings> GetIncomeTable(string variant) => Choose(variant, IncomeSettingsA, IncomeSettings);
 
+    /// <summary>The rows of a table by their place in it, and from the first again behind the last. Null for an empty table.</summary>
+    public LauncherSettings? GetLauncherSettings(int level, string variant = EconomyVariants.Default) => GetLauncherTable(variant).AtSlot(level);
+
+    /// <inheritdoc cref="GetLauncherSettings"/>
+    public SpinnerSettings? GetSpinnerSettings(int level, string variant = EconomyVariants.Default) => GetSpinnerTable(variant).AtSlot(level);
+
+    /// <inheritdoc cref="GetLauncherSettings"/>
+    public IncomeSettings? GetIncomeSettings(int level, string variant = EconomyVariants.Default) => GetIncomeTable(variant).AtSlot(level);
+
     public WhirlixStatsSO? GetStats(int level) => WhirlixStatsByLevelId.GetValueOrDefault(level);
+
+    /// <summary>For whoever can't go on without them: the log tells when they are missing.</summary>
+    public bool TryGetStats(int level, [NotNullWhen(true)] out WhirlixStatsSO? stats)
+    {
+        stats = GetStats(level);
+        if (stats is null)
+        {
+            GameLog.Error(WhirlixStatsByLevelId.Count == 0
+                ? "[LevelSettingsSO] Whirlix stats dictionary is null or empty."
+                : $"[LevelSettingsSO] No whirlix stats found for levelId: {level}");
+        }
+
+        return stats is not null;
+    }
+
+    /// <summary>How far things can be upgraded on a level: as its stats say or, where they leave it open, the row.</summary>
+    public int GetMaxUpgradeAmount(LevelUpgradeData? row, int level) =>
+        GetStats(level)?.GetMaxUpgradeLevel() is > 0 and var ofLevel ? ofLevel : row?.MaxUpgradeAmount ?? 0;
 
     public string GetSpinnerPartsProfile(int level) => Choose(GetStats(level)?.SpinnerPartsProfile, DefaultSpinnerPartsProfile);
 
@@ -82,6 +113,8 @@ public sealed record LevelSettingsSO
 
         return ReleasedSpinnerMaxLevelOverride > 0 ? Math.Min(ReleasedSpinnerMaxLevelOverride, highest) : highest;
     }
+
+    public static bool HasBooster(int level) => level > 0;
 
     /// <summary>The row of this booster level, or of the nearest below; null when it gives nothing.</summary>
     public BoosterSettings? FindBooster(int level)
@@ -103,5 +136,5 @@ public sealed record LevelSettingsSO
     private static string Choose(string? own, string standard) => string.IsNullOrWhiteSpace(own) ? standard : own;
 
     private static IReadOnlyList<T> Choose<T>(string variant, IReadOnlyList<T> variantA, IReadOnlyList<T> standard) =>
-        variant == EconomyVariants.A && variantA.Count > 0 ? variantA : standard;
+        IsEconomyVariantA(variant) && variantA.Count > 0 ? variantA : standard;
 }

@@ -1,10 +1,18 @@
 using Engine.Content;
+using Game.Levels;
+using Kestrun.Whirlix;
 
 namespace Scriptables;
 
 /// <summary>How far things can be upgraded on a level, for all three kinds of upgrade.</summary>
 /// <param name="RequiredUpgradeForWrench">So many upgrades earn a wrench.</param>
-public sealed record LevelUpgradeData(int LevelID, int RequiredUpgradeForWrench = 5, int MaxUpgradeAmount = 10);
+public sealed record LevelUpgradeData(int LevelID, int RequiredUpgradeForWrench = 5, int MaxUpgradeAmount = 10)
+{
+    /// <summary>Those that an upgrade at this level can still earn.</summary>
+    public int GetRemainingWrenches(int upgradeLevel) => RequiredUpgradeForWrench <= 0 || MaxUpgradeAmount <= 0
+        ? 0
+        : (MaxUpgradeAmount / RequiredUpgradeForWrench) - (Math.Clamp(upgradeLevel, 0, MaxUpgradeAmount) / RequiredUpgradeForWrench);
+}
 
 [SettingsFile("LevelUpgradeSettings", IsOptional = true)]
 public sealed record LevelUpgradeSettingsSO
@@ -24,5 +32,12 @@ public sealed record LevelUpgradeSettingsSO
         }
 
         return Standard;
+    }
+
+    /// <summary>Of all three kinds, on the level that is played.</summary>
+    public double GetRemainingWrenches(ILevelDatabaseProvider levels, UpgradeLevels upgrades)
+    {
+        var row = FindUpgradeRow(levels.GetCurrentLevelPosition());
+        return Enum.GetValues<WhirlixUpgradeChannel>().Sum(channel => row.GetRemainingWrenches(upgrades[channel]));
     }
 }

@@ -17,6 +17,14 @@ public interface IWhirlixStatsProvider
     int GetCurrentUpgradeLevel(WhirlixUpgradeChannel channel);
 }
 
+public static class UpgradeLevelFallback
+{
+    /// <summary>The same for a number that may be no channel, as one from outside: then the fallback counts, within the same limits.</summary>
+    public static int GetUpgradeLevel(this IWhirlixStatsProvider stats, WhirlixUpgradeChannel channel, int fallback) => Enum.IsDefined(channel)
+        ? stats.GetCurrentUpgradeLevel(channel)
+        : stats.GetCurrentStats()?.ClampUpgradeLevel(fallback) ?? Math.Max(0, fallback);
+}
+
 public sealed class WhirlixStatsProvider(
     LevelSettingsSO levelSettings,
     ISpinnerFunnelService funnel,

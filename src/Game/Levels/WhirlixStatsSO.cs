@@ -47,7 +47,10 @@ public record LevelAssetKeys
 
     public string AssetKey { get; init; } = "";
 
-    public bool HasKeys => !string.IsNullOrWhiteSpace(ContainerKey) && !string.IsNullOrWhiteSpace(AssetKey);
+    public bool HasKeys => AreKeys(ContainerKey, AssetKey);
+
+    /// <summary>Half a name leads nowhere.</summary>
+    public static bool AreKeys(string container, string asset) => !string.IsNullOrWhiteSpace(container) && !string.IsNullOrWhiteSpace(asset);
 
     public (string Container, string Asset) ResolveKeys(string defaultContainer, string defaultAsset) => (
         string.IsNullOrWhiteSpace(ContainerKey) ? defaultContainer : ContainerKey.Trim(),
@@ -60,6 +63,8 @@ public sealed record WhirlixLevelBladeSpawn : LevelAssetKeys
 }
 
 /// <summary>Lets designers see an upgrade state without buying it.</summary>
+[FormerField("testLevel", nameof(TestLevelLauncher))]
+[FormerField("testLevelCar", nameof(TestLevelSpinner))]
 public sealed record WhirlixEditorTestOverrides
 {
     public bool TestLevelActive { get; init; }
@@ -108,7 +113,7 @@ public sealed record LevelSegmentConfig
 /// that is loaded for it. The levels are the files in settings/Levels.
 /// </summary>
 [SettingsFile("Levels/*")]
-public sealed record WhirlixStatsSO
+public sealed partial record WhirlixStatsSO
 {
     public WhirlixLevelGoals Goals { get; init; } = new();
 
@@ -148,14 +153,15 @@ public sealed record WhirlixStatsSO
     public float GetUpgradeProgress(int level) =>
         Goals.MaxUpgradeLevel < 1 ? 0 : Numbers.Clamp01(level / (float)Goals.MaxUpgradeLevel);
 
-    public float GetMaxSpeedKmh(int level) => MathF.Max(0, SpinnerCurves.MaxSpeedKmh.Evaluate(GetUpgradeProgress(level)));
+    public float EvaluateAtLevel(UpgradeFloatCurve curve, int level) => curve.Evaluate(GetUpgradeProgress(level));
 
-    public float GetLinearDampingBonus(int level) => SpinnerCurves.LinearDampingBonus.Evaluate(GetUpgradeProgress(level));
+    public float GetMaxSpeedKmh(int level) => MathF.Max(0, EvaluateAtLevel(SpinnerCurves.MaxSpeedKmh, level));
 
-    public float GetMaxSpeedCapDecelerationMps2(int level) =>
-        MathF.Max(0, SpinnerCurves.MaxSpeedCapDecelerationMps2.Evaluate(GetUpgradeProgress(level)));
+    public float GetLinearDampingBonus(int level) => EvaluateAtLevel(SpinnerCurves.LinearDampingBonus, level);
 
-    public float GetIncomeMultiplier(int level) => MathF.Max(0, IncomeMultiplier.Evaluate(GetUpgradeProgress(level)));
+    public float GetMaxSpeedCapDecelerationMps2(int level) => MathF.Max(0, EvaluateAtLevel(SpinnerCurves.MaxSpeedCapDecelerationMps2, level));
+
+    public float GetIncomeMultiplier(int level) => MathF.Max(0, EvaluateAtLevel(IncomeMultiplier, level));
 }
 
 public enum LevelTheme

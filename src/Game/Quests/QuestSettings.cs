@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Motion;
+using UI.Animation.Currency;
 
 namespace QuestSystem;
 
@@ -44,6 +45,10 @@ public sealed record QuestSettings
 
     /// <summary>Whether lights around what advances a quest go out by themselves. Without a value those do that have no button to press.</summary>
     public bool? IntervalHighlight { get; init; }
+
+    /// <summary>At most so many icons fly to a counter for a reward.</summary>
+    [From(1, to: CurrencyFlyRequest.MostIcons)]
+    public int MaxFlyIcons { get; init; } = 5;
 
     public QuestToastSettings Toast { get; init; } = new();
 }

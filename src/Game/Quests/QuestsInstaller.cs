@@ -23,6 +23,7 @@ public sealed class QuestsInstaller : ServiceInstaller
         builder.RegisterType<SpinnerQuestManager>().SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestProgressEventRouter>().SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();
+        builder.RegisterType<SpinnerQuestEventAnswers>().SingleInstance().AutoActivate();
         builder.RegisterType<QuestProgressFormat>().SingleInstance();
         builder.RegisterType<RunProgressTracker>().As<IRunProgressTracker>().SingleInstance();
         builder.RegisterType<SpinnerQuestProgressDeltaQueue>().SingleInstance().AutoActivate();

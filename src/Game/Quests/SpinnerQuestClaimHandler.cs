@@ -17,7 +17,7 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
             return false;
 
         Pay(quest.Data.RewardType, quest.Data.RewardAmount, () => quests.Complete(quest));
-        SpinnerQuestEvents.QuestClaimed.Raise(quest);
+        Tell(quest);
         return true;
     }
 
@@ -28,7 +28,7 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
         if (!CanClaim(quest) || !await chests.OpenQuestRewardAsync(() => quests.Complete(quest)))
             return false;
 
-        SpinnerQuestEvents.QuestClaimed.Raise(quest);
+        Tell(quest);
         return true;
     }
 
@@ -39,11 +39,19 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
             return false;
 
         Pay(quests.GroupRewardType, quests.GroupRewardAmount, quests.CompleteGroup);
+        SpinnerQuestEvents.GroupRewardClaimed.Raise(SpinnerQuestDatabaseSO.DailyGroup);
         return true;
     }
 
     /// <summary>What the player does today says nothing about a quest of yesterday.</summary>
     private bool CanClaim(Quest quest) => quest.CanClaim && quests.Active.Contains(quest);
+
+    private void Tell(Quest quest)
+    {
+        SpinnerQuestEvents.QuestClaimed.Raise(quest);
+        if (quests.CanClaimGroupReward)
+            SpinnerQuestEvents.GroupRewardReady.Raise(SpinnerQuestDatabaseSO.DailyGroup);
+    }
 
     private void Pay(RewardType type, double amount, Action complete)
     {

@@ -12,7 +12,6 @@ public sealed class RunEndInstaller : ServiceInstaller
         builder.RegisterType<RunEndRewardCoordinator>().As<IRunEndRewardCoordinator>().SingleInstance();
         builder.RegisterType<StopScreenInterstitialGate>().SingleInstance();
         builder.RegisterType<ContinueInterstitialPlayer>().SingleInstance();
-        builder.RegisterType<LevelRunCompletionProvider>().AsImplementedInterfaces().SingleInstance();
         builder.RegisterType<TripleItVariantResolver>().As<ITripleItVariantSource>().SingleInstance();
         builder.RegisterType<TripleItX6SessionTracker>().As<ITripleItX6SessionTracker>().SingleInstance();
         builder.RegisterType<TripleItOfferKindSelector>().SingleInstance();

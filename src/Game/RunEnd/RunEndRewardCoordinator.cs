@@ -1,4 +1,5 @@
 using Game.Economy;
+using Game.Levels;
 using Kestrun.Whirlix;
 using Scriptables;
 

@@ -5,8 +5,8 @@ using Engine.Platform;
 namespace Game.Services;
 
 /// <summary>
-/// Where the game's servers are, and what outside platforms call its parts. The game ships and works without any: an installation may
-/// have them in a file "services.json" in its data folder. What is blank is off.
+/// Where the game's servers are, and what outside platforms call its parts. The game works without any: a file "services.json" may name them,
+/// in the data folder for one installation, or beside the program for all who got the same package. What is blank is off.
 /// </summary>
 public sealed record ServiceAddresses
 {
@@ -49,10 +49,16 @@ public sealed record ServiceAddresses
     /// </summary>
     public string PerformanceLog { get; init; } = "";
 
-    /// <summary>A folder with packs of further content, each a folder of its own.</summary>
+    /// <summary>
+    /// A folder with packs of further content, each a folder of its own, or the address of such a folder on a web server. What is new there comes
+    /// while the game is played, and joins it at the next start.
+    /// </summary>
     public string ContentPacks { get; init; } = "";
 
-    /// <summary>Those of the <see cref="ContentPacks"/> fetched before the game starts, since they bring levels, sounds or settings.</summary>
+    /// <summary>
+    /// Those of the <see cref="ContentPacks"/> that the game keeps up to date: those of a folder before it starts. Without any, they are all that
+    /// a web server has.
+    /// </summary>
     public IReadOnlyList<string> ContentPacksAtStart { get; init; } = [];
 
     /// <summary>
@@ -72,8 +78,8 @@ public sealed record ServiceAddresses
     /// <summary>Read once, when the game starts; from then on they are a module of its world.</summary>
     public static ServiceAddresses Load(Application application)
     {
-        var path = Path.Combine(application.DataFolder, FileName);
-        if (!File.Exists(path))
+        string[] places = [Path.Combine(application.DataFolder, FileName), Path.Combine(AppContext.BaseDirectory, FileName)];
+        if (Array.Find(places, File.Exists) is not { } path)
             return new ServiceAddresses();
 
         try

@@ -13,6 +13,6 @@ public sealed class EnergyTutorialStep : TutorialStep
         base.OnEnabled();
         // Players who have come further know it.
         if (Energy.IsNew)
-            GameEvents.RequestTutorial.Raise(TutorialType);
+            RequestTutorial();
     }
 }

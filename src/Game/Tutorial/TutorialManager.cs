@@ -30,6 +30,7 @@ public sealed class TutorialManager : IDisposable
     /// <summary>The one that is shown stays the first until it is over.</summary>
     private readonly List<TutorialDataSO> queue = [];
     private List<TutorialDataSO> tutorials = [];
+    private TutorialStep? activeTrigger;
     private bool isWaiting;
 
     public TutorialManager(GameWorld world, SettingsStore store, GameSetttingsSO settings, FeatureDataSO features, IdlePause idle)
@@ -37,6 +38,9 @@ public sealed class TutorialManager : IDisposable
         (this.world, this.store, this.settings, this.features) = (world, store, settings, features);
         pause = new PlayerPause(world, idle, PauseSeconds);
         store.Changed += ReadTutorials;
+        GameEvents.TutorialTriggerAvailabilityChanged += Register;
+        GameEvents.TutorialMessageReached += PointOut;
+        GameEvents.GetActiveTutorialTrigger += GetActiveTrigger;
         GameEvents.RequestTutorial += Request;
         GameEvents.CompleteTutorial += Complete;
         GameEvents.IsTutorialCompleted += IsCompleted;
@@ -51,13 +55,6 @@ public sealed class TutorialManager : IDisposable
 
     /// <summary>A tutorial is being shown, or will be at the next pause.</summary>
     public bool IsBusy => queue.Count > 0;
-
-    public void Register(TutorialStep step) => steps.Add(step);
-
-    public void Unregister(TutorialStep step) => steps.Remove(step);
-
-    /// <summary>What a message shows, unless that isn't on the screen.</summary>
-    public TutorialStep? FindStep(TutorialType type, int message) => steps.Find(step => step.TutorialType == type && step.ButtonID == message);
 
     public bool IsCompleted(TutorialType type) =>
         features.IsTutorialFeatureUnlocked(type) || tutorials.Find(tutorial => tutorial.TutorialType == type) is { } found && IsDone(found);
@@ -93,6 +90,9 @@ public sealed class TutorialManager : IDisposable
         end.Cancel();
         end.Dispose();
         store.Changed -= ReadTutorials;
+        GameEvents.TutorialTriggerAvailabilityChanged -= Register;
+        GameEvents.TutorialMessageReached -= PointOut;
+        GameEvents.GetActiveTutorialTrigger -= GetActiveTrigger;
         GameEvents.RequestTutorial -= Request;
         GameEvents.CompleteTutorial -= Complete;
         GameEvents.IsTutorialCompleted -= IsCompleted;
@@ -102,6 +102,29 @@ public sealed class TutorialManager : IDisposable
 
     /// <summary>Those that are there keep their records; files may come and go.</summary>
     private void ReadTutorials() => tutorials = [.. store.Keys<TutorialDataSO>().Order(StringComparer.Ordinal).Select(store.Get<TutorialDataSO>)];
+
+    private void Register(TutorialStep step, bool isThere)
+    {
+        if (isThere)
+            steps.Add(step);
+        else
+            steps.Remove(step);
+    }
+
+    /// <summary>Marks what a message shows, unless that isn't on the screen.</summary>
+    private void PointOut(TutorialDataSO tutorial, int message)
+    {
+        var action = tutorial.ActionOf(message);
+        activeTrigger = action is TutorialActionType.None or TutorialActionType.AutoProceed
+            ? null
+            : steps.Find(step => step.TutorialType == tutorial.TutorialType && step.ButtonID == message);
+        if (action == TutorialActionType.HighlightWithoutForce)
+            activeTrigger?.HighlightWithoutForce();
+        else
+            activeTrigger?.Highlight(isToPress: action != TutorialActionType.Explain);
+    }
+
+    private TutorialStep? GetActiveTrigger() => activeTrigger.OrNull();
 
     private bool IsDone(TutorialDataSO tutorial) => completed.Contains(tutorial.SaveKey);
 
@@ -134,7 +157,10 @@ public sealed class TutorialManager : IDisposable
         Current = tutorial;
         GameEvents.OpenScreen.Raise(ScreenType.TutorialScreen);
         if (GameEvents.IsScreenOpen?.Invoke(ScreenType.TutorialScreen) == true)
+        {
+            GameEvents.TutorialShown.Raise(tutorial);
             return;
+        }
 
         // The next start tries it again.
         Current = null;
@@ -150,6 +176,7 @@ public sealed class TutorialManager : IDisposable
         Current = null;
         GameEvents.TutorialScreenClosed.Raise(left.TutorialType);
         Complete(left);
+        GameEvents.TutorialFinished.Raise(left);
     }
 
     private void Complete(TutorialType type)

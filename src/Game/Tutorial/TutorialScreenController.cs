@@ -5,7 +5,6 @@ using Kestrun.Whirlix;
 using QL.Sound;
 using Tutorial.Managers;
 using Tutorial.Scriptables;
-using UI.Screens;
 
 namespace Tutorial.UI;
 
@@ -15,7 +14,7 @@ namespace Tutorial.UI;
 /// </summary>
 /// <remarks>It comes before the launcher, which then hears of a press that wasn't for the tutorial.</remarks>
 [ExecutionOrder(-2)]
-public sealed class TutorialScreenController : UiComponent, IScreenInitializable, IFrameUpdate, IPointerClick, IPointerDrag
+public sealed class TutorialScreenController : UiComponent, IFrameUpdate, IPointerClick, IPointerDrag
 {
     private const float ShadeAlpha = 0.74f;
     private const float ShadeSeconds = 0.5f;
@@ -53,16 +52,6 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
         : shown is { IsHighlighted: true } ? shown.TargetButton
         : null;
 
-    public void Initialize()
-    {
-        Stop();
-        if (Tutorials.Current is not { } tutorial)
-            return;
-
-        playing = new CancellationTokenSource();
-        Play(tutorial, playing.Token).Forget("A tutorial");
-    }
-
     public void FrameUpdate()
     {
         if (!group.BlocksPointer && (input.Pointer.IsPressed || input.HasKeyPress) && Tutorials.Current is not null)
@@ -89,18 +78,27 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     protected override void OnEnabled()
     {
+        GameEvents.TutorialShown += Begin;
         GameEvents.ShowNextTutorialMessage += GoOn;
         GameEvents.ScreenChanged += StopWhenClosed;
     }
 
     protected override void OnDisabled()
     {
+        GameEvents.TutorialShown -= Begin;
         GameEvents.ShowNextTutorialMessage -= GoOn;
         GameEvents.ScreenChanged -= StopWhenClosed;
         Stop();
     }
 
     private static void Leave() => GameEvents.CloseScreen.Raise(ScreenType.TutorialScreen);
+
+    private void Begin(TutorialDataSO tutorial)
+    {
+        Stop();
+        playing = new CancellationTokenSource();
+        Play(tutorial, playing.Token).Forget("A tutorial");
+    }
 
     private async Task Play(TutorialDataSO tutorial, CancellationToken cancellation)
     {
@@ -112,15 +110,15 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
         {
             isAnswered = false;
             var action = tutorial.ActionOf(i);
-            shown = action is TutorialActionType.None or TutorialActionType.AutoProceed ? null : Tutorials.FindStep(tutorial.TutorialType, i);
+            GameEvents.TutorialMessageReached.Raise(tutorial, i);
+            shown = GameEvents.GetActiveTutorialTrigger?.Invoke();
             if (shown is not null && action == TutorialActionType.HighlightWithoutForce)
             {
-                shown.Highlight(order: null);
+                // Its mark stays.
                 shown = null;
                 break;
             }
 
-            shown?.Highlight(Object.Require<Canvas>().SortingOrder, isToPress: action != TutorialActionType.Explain);
             SoundService.Play(i == 0 ? SoundPresetId.GuideAppear : SoundPresetId.Tutorial);
             await Tell(tutorial.TutorialMessages[i], action, cancellation);
             shown?.RemoveHighlight();

@@ -8,6 +8,11 @@ namespace Tutorial;
 /// <summary>Stands on something that a tutorial shows the player, and lets the tutorial go on when it is pressed.</summary>
 public abstract class TutorialStep : UiComponent
 {
+    private const float LockedAlpha = 140 / 255f;
+
+    /// <summary>Of the shorter side of the button.</summary>
+    private const float LockShare = 0.58f;
+
     private TutorialHighlight? highlight;
 
     [Inject]
@@ -35,17 +40,22 @@ public abstract class TutorialStep : UiComponent
     /// <summary>The same, but the button stands there and is locked.</summary>
     public bool LockOnWait { get; init; }
 
+    /// <summary>Shown while the button is locked. Otherwise a lock over the middle of the button.</summary>
+    [AllowNull]
+    public SceneObject LockObject { get => field ??= AddLock(); init; }
+
+    /// <summary>Pale while the button is locked. Otherwise the icon of an <see cref="IconButton"/>.</summary>
+    public Image? IconImage { get => field ?? TargetButton.Object.Get<IconButton>()?.Icon; init; }
+
     public bool IsHighlighted => highlight is { IsShown: true };
 
-    /// <param name="order">Above which canvases it is lifted; null leaves it where it is.</param>
+    /// <summary>Marks it, and lifts it above the dark layer of the tutorial.</summary>
     /// <param name="isToPress">A hand shows that.</param>
-    public void Highlight(int? order, bool isToPress = true)
-    {
-        KeepBack(false);
-        highlight ??= TutorialHighlight.Add(HighlightTarget, Pointed ?? HighlightTarget, Others);
-        highlight.Show(order, isToPress);
-        TargetButton.IsMain = isToPress;
-    }
+    public void Highlight(bool isToPress = true) =>
+        Highlight(World.FindFirst<TutorialScreenController>()?.Object.Require<Canvas>().SortingOrder, isToPress);
+
+    /// <summary>Marks it where it is, once the tutorial has left.</summary>
+    public void HighlightWithoutForce() => Highlight(order: null, isToPress: true);
 
     public void RemoveHighlight()
     {
@@ -57,15 +67,22 @@ public abstract class TutorialStep : UiComponent
 
     protected override void OnEnabled()
     {
-        Tutorials.Register(this);
+        GameEvents.TutorialTriggerAvailabilityChanged.Raise(this, true);
         GameEvents.TutorialCompleted += GiveAfter;
         KeepBack(Tutorials.IsAhead(TutorialType));
     }
 
     protected override void OnDisabled()
     {
-        Tutorials.Unregister(this);
+        GameEvents.TutorialTriggerAvailabilityChanged.Raise(this, false);
         GameEvents.TutorialCompleted -= GiveAfter;
+    }
+
+    /// <summary>Unless the player has seen the tutorial.</summary>
+    protected void RequestTutorial()
+    {
+        if (Tutorials.IsAhead(TutorialType))
+            GameEvents.RequestTutorial.Raise(TutorialType);
     }
 
     /// <summary>The player has done what was shown.</summary>
@@ -76,6 +93,16 @@ public abstract class TutorialStep : UiComponent
 
         RemoveHighlight();
         GameEvents.ShowNextTutorialMessage.Raise();
+    }
+
+    /// <param name="order">Above which canvases it is lifted; null leaves it where it is.</param>
+    /// <param name="isToPress">A hand shows that.</param>
+    private void Highlight(int? order, bool isToPress)
+    {
+        KeepBack(false);
+        highlight ??= TutorialHighlight.Add(HighlightTarget, Pointed ?? HighlightTarget, Others);
+        highlight.Show(order, isToPress);
+        TargetButton.IsMain = isToPress;
     }
 
     /// <summary>Also after a tutorial that was left before it could show the button.</summary>
@@ -98,7 +125,21 @@ public abstract class TutorialStep : UiComponent
         if (HideOnWait)
             (group.Alpha, group.BlocksPointer) = (isWaiting ? 0 : 1, !isWaiting);
         else
-            TargetButton.Object.Get<IconButton>()?.IsLocked = isWaiting;
+            Lock(isWaiting);
+    }
+
+    private void Lock(bool isLocked)
+    {
+        LockObject.IsActiveSelf = isLocked;
+        IconImage?.Alpha = isLocked ? LockedAlpha : 1;
+    }
+
+    private SceneObject AddLock()
+    {
+        var (face, size) = (TargetButton.Object.Get<Block>()?.Face ?? TargetButton.Rect, TargetButton.Rect.Size);
+        var sign = face.AddIcon("lock");
+        sign.Rect.Hang(new Vector2(0.5f), 0, 0, LockShare * MathF.Min(size.X, size.Y), LockShare * MathF.Min(size.X, size.Y));
+        return sign.Object;
     }
 }
 

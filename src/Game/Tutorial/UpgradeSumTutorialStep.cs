@@ -51,6 +51,6 @@ public sealed class UpgradeSumTutorialStep : TutorialStep
         if (sum > Sum || ReachedLevel.Value > 1)
             GameEvents.CompleteTutorial.Raise(TutorialType);
         else if (sum == Sum && (Wanted is not { } wanted || Sales.CanPay(wanted)))
-            GameEvents.RequestTutorial.Raise(TutorialType);
+            RequestTutorial();
     }
 }

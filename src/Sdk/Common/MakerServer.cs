@@ -20,7 +20,7 @@ public sealed class MakerServer
     {
         this.web = web;
         host = Uri.TryCreate(address, UriKind.Absolute, out var uri) ? uri.Authority : null;
-        if (uri is not null && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback)))
+        if (uri is not null && WebFiles.IsSafe(uri))
             root = address.TrimEnd('/');
         else if (address.Length > 0)
             Log.Error($"The server '{host}' is not asked: its address must begin with https.");

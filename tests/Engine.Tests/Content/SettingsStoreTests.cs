@@ -42,6 +42,19 @@ public sealed class SettingsStoreTests : IDisposable
     }
 
     [Theory]
+    [InlineData("{ \"weight\": 3, \"varnishLayers\": 4 }", 3, 4)]
+    [InlineData("{ \"varnishLayers\": 4, \"coat\": { \"layers\": 9 } }", 12, 4)]
+    [InlineData("{ \"coat\": { \"layers\": 9 }, \"weight\": 3 }", 3, 9)]
+    [InlineData("{ \"varnishLayers\": 4, \"weight\": 3, \"coat\": { \"layers\": 9 }, \"isMoved\": true }", 12, 9)]
+    public void What_an_older_file_says_goes_to_where_it_stands_today(string text, int massKg, int layers)
+    {
+        var crate = new SettingsStore(new ContentIndex(folder.Write("settings/Crates/Crate.json", text))).Get<CrateSettings>();
+
+        Assert.Equal((massKg, layers), (crate.MassKg, crate.Coat.Layers));
+    }
+
+    [Theory]
+    [InlineData("{\n \"varnishLayers\": -1 }", "settings/Crates/Crate.json(2)", "'varnishLayers': It is -1, but must be 0 or more.")]
     [InlineData("{\n \"massKg\": 1,\n \"levels\": [{}, { \"cuont\": 3 }]\n}",
         "settings/Crates/Crate.json(3)", "'levels[1].cuont': There is no such field.")]
     [InlineData("{\n \"massKg\": \"heavy\" }", "settings/Crates/Crate.json(2)", "'massKg': A whole number belongs here.")]
@@ -194,10 +207,21 @@ public sealed class SettingsStoreTests : IDisposable
 
     public enum CrateKind { Wood, Steel }
 
+    public sealed record CrateCoat
+    {
+        [From(0)]
+        public int Layers { get; init; } = 1;
+    }
+
     [SettingsFile("Crates/Crate")]
     [UnusedFields("varnish")]
+    [FormerField("weight", nameof(MassKg))]
+    [FormerField("varnishLayers", nameof(Coat), nameof(CrateCoat.Layers))]
+    [FormerFieldsMoved("isMoved")]
     public sealed record CrateSettings
     {
+        public CrateCoat Coat { get; init; } = new();
+
         public int MassKg { get; init; } = 12;
 
         public float SizeMetres { get; init; } = 0.8f;

@@ -43,6 +43,33 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
+    public void What_the_file_keeps_comes_back_at_the_next_start_until_all_is_deleted()
+    {
+        using (var store = new PreferenceStore(StorePath))
+            store.SetInt("place", 3);
+
+        using (var store = new PreferenceStore(StorePath))
+        {
+            store.KeepInFile("place", "finish");
+            store.SetInt("place", 8);
+            store.SetInt("finish", 9);
+            store.SetInt("coins", 5);
+            Assert.Equal((8, 9), (store.GetInt("place"), store.GetInt("finish")));
+        }
+
+        using (var store = new PreferenceStore(StorePath))
+        {
+            Assert.Equal((3, false, 5), (store.GetInt("place"), store.Has("finish"), store.GetInt("coins")));
+            store.KeepInFile("place");
+            store.DeleteAll();
+            store.SetInt("place", 1);
+        }
+
+        using var again = new PreferenceStore(StorePath);
+        Assert.Equal((1, 0), (again.GetInt("place"), again.GetInt("coins")));
+    }
+
+    [Fact]
     public void A_text_that_grows_is_only_made_when_it_is_needed()
     {
         var (coins, made) = (0, 0);

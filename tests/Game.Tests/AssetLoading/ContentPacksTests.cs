@@ -24,11 +24,13 @@ public sealed class ContentPacksTests : IDisposable
     {
         var (packs, index) = Start();
         Assert.Null(index.Find("sounds/Sand.ogg"));
-        Assert.Equal(13, await packs.GetPendingBytesAsync("Desert", default));
+        Assert.Equal(13, await packs.GetDownloadSizeAsync("Desert", default));
 
-        await packs.FetchAsync("Desert", null, default);
+        await packs.DownloadAssetsFromRemote("Desert", default);
+        Assert.Null(index.Find("sounds/Sand.ogg"));
+        packs.Join();
 
-        Assert.Equal(0, await packs.GetPendingBytesAsync("Desert", default));
+        Assert.Equal(0, await packs.GetDownloadSizeAsync("Desert", default));
         foreach (var each in new[] { index, Start().Index })
         {
             Assert.Equal("dunes", File.ReadAllText(each.Get("sounds/Sand.ogg").Path));
@@ -40,12 +42,12 @@ public sealed class ContentPacksTests : IDisposable
     public async Task Only_what_has_changed_is_fetched_again()
     {
         var (packs, index) = Start();
-        await packs.FetchAsync("Desert", null, default);
+        await Fetch(packs);
 
         folder.Write("source/Desert/sounds/Sand.ogg", "storm!");
 
-        Assert.Equal(6, await packs.GetPendingBytesAsync("Desert", default));
-        await packs.FetchAsync("Desert", null, default);
+        Assert.Equal(6, await packs.GetDownloadSizeAsync("Desert", default));
+        await Fetch(packs);
         Assert.Equal("storm!", File.ReadAllText(index.Get("sounds/Sand.ogg").Path));
     }
 
@@ -54,11 +56,12 @@ public sealed class ContentPacksTests : IDisposable
     {
         var (packs, index) = Start();
         folder.Write("source/Desert/sounds/Rain.ogg", "rare");
-        await packs.FetchAsync("Desert", null, default);
+        await Fetch(packs);
         Assert.NotNull(index.Find("sounds/Rain.ogg"));
 
         File.Delete(folder.PathOf("source/Desert/sounds/Rain.ogg"));
         await packs.DownloadRemoteAssetsAsync(["Desert"], null, null, default);
+        packs.Join();
 
         Assert.Equal(["sounds/Sand.ogg", "sounds/Wind.ogg"], index.Files.Select(file => file.Name).Order());
         Assert.Null(Start().Index.Find("sounds/Rain.ogg"));
@@ -98,35 +101,39 @@ public sealed class ContentPacksTests : IDisposable
         await Interrupt();
         Assert.Single(Start().Index.Files);
 
-        await Start().Packs.FetchAsync("Desert", null, default);
+        await Fetch(Start().Packs);
         Assert.Equal("rare", Hear("Rain"));
 
         folder.Write("source/Desert/sounds/Rain.ogg", "often").Write("source/Desert/sounds/Sand.ogg", "mud");
         await Interrupt();
         Assert.Equal(("rare", "dunes"), (Hear("Rain"), Hear("Sand")));
 
-        await Start().Packs.FetchAsync("Desert", null, default);
+        await Fetch(Start().Packs);
         Assert.Equal(("often", "mud"), (Hear("Rain"), Hear("Sand")));
 
         string Hear(string sound) => File.ReadAllText(Start().Index.Get($"sounds/{sound}.ogg").Path);
 
         async Task Interrupt()
         {
-            using var stop = new CancellationTokenSource();
-            await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Start().Packs.FetchAsync("Desert", new StopAtSecondFile(stop), stop.Token));
+            // Somebody still writes there.
+            using var locked = File.Open(folder.PathOf("source/Desert/sounds/Rain.ogg"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+            await Assert.ThrowsAsync<ContentLoadException>(() => Fetch(Start().Packs));
         }
     }
 
     [Fact]
-    public async Task A_pack_that_a_crash_has_left_half_changed_joins_the_game_after_the_next_update()
+    public async Task A_name_that_is_wrong_or_there_twice_keeps_no_other_pack_away()
     {
-        await Start().Packs.FetchAsync("Desert", null, default);
-        folder.Write("cache/Desert.part", "");
-        Assert.Single(Start().Index.Files);
+        folder.Write("source/Moon/sounds/Silence.ogg", "...");
+        using var log = new LogLines("Jungle");
+        var (packs, index) = Start();
 
-        await Start().Packs.DownloadRemoteAssetsAsync(["Desert"], null, null, default);
+        await packs.DownloadRemoteAssetsAsync(["Desert", "Jungle", "Desert", "Moon"], null, null, default);
+        packs.Join();
 
-        Assert.Equal(2, Start().Index.Files.Count);
+        Assert.NotNull(index.Find("sounds/Sand.ogg"));
+        Assert.NotNull(index.Find("sounds/Silence.ogg"));
+        Assert.Single(log.All);
     }
 
     [Fact]
@@ -134,13 +141,13 @@ public sealed class ContentPacksTests : IDisposable
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "There, no file can keep its readers waiting.");
         var (packs, index) = Start();
-        await packs.FetchAsync("Desert", null, default);
+        await Fetch(packs);
         var rain = folder.PathOf("source/Desert/sounds/Rain.ogg");
         using (var make = Process.Start("mkfifo", rain))
             await make.WaitForExitAsync(TestContext.Current.CancellationToken);
 
         using var patience = new CancellationTokenSource();
-        var fetch = packs.FetchAsync("Desert", null, patience.Token);
+        var fetch = packs.DownloadAssetsFromRemote("Desert", patience.Token);
         // It opens once somebody reads there.
         using (var answer = await Task.Run(() => new FileStream(rain, FileMode.Open, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0))
             .WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken))
@@ -155,7 +162,7 @@ public sealed class ContentPacksTests : IDisposable
 
         File.Delete(rain);
         folder.Write("source/Desert/sounds/Rain.ogg", "rare");
-        await packs.FetchAsync("Desert", null, default);
+        await Fetch(packs);
         Assert.Equal("rare", File.ReadAllText(index.Get("sounds/Rain.ogg").Path));
     }
 
@@ -167,9 +174,15 @@ public sealed class ContentPacksTests : IDisposable
     {
         var (packs, index) = Start();
 
-        await Assert.ThrowsAsync<ContentLoadException>(() => packs.FetchAsync(label, null, default));
+        await Assert.ThrowsAsync<ContentLoadException>(() => packs.DownloadAssetsFromRemote(label, default));
 
         Assert.Equal(["sounds/Wind.ogg"], index.Files.Select(file => file.Name));
+    }
+
+    private static async Task Fetch(ContentPacks packs)
+    {
+        await packs.DownloadAssetsFromRemote("Desert", default);
+        packs.Join();
     }
 
     private static void WriteWhileSomebodyReads(FileStream pipe)
@@ -182,16 +195,5 @@ public sealed class ContentPacksTests : IDisposable
     {
         var index = new ContentIndex(folder.PathOf("content"));
         return (new ContentPacks(index, folder.PathOf("source"), folder.PathOf("cache")), index);
-    }
-
-    private sealed class StopAtSecondFile(CancellationTokenSource stop) : IProgress<long>
-    {
-        private int files;
-
-        public void Report(long value)
-        {
-            if (++files == 2)
-                stop.Cancel();
-        }
     }
 }

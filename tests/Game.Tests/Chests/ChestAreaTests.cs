@@ -36,8 +36,8 @@ public sealed class ChestAreaTests : IDisposable
     [Fact]
     public void Whoever_opens_one_chest_after_another_comes_and_goes_once()
     {
-        area.Open();
-        area.Open();
+        area.OpenForced();
+        area.OpenForced();
         Assert.True(area.IsOpen && IsSeen);
 
         area.Close();
@@ -55,7 +55,7 @@ public sealed class ChestAreaTests : IDisposable
         Reach(phase);
         var (camera, place, mask) = (View, View.Transform.Position, View.CullingMask);
 
-        area.Open();
+        area.OpenForced();
         launcher.Frames();
         var podium = View.WorldToViewport(world.Transform.FindDeep("Podium")!.Position);
         Assert.Equal(0.5f, podium.X, 0.01f);
@@ -75,7 +75,7 @@ public sealed class ChestAreaTests : IDisposable
     {
         Reach(WhirlixPhase.Attached);
         var place = View.Transform.Position;
-        area.Open();
+        area.OpenForced();
         launcher.Frames(30);
 
         launcher.World.Run(() => launcher.Whirlix.Launch(Vector3.UnitZ));

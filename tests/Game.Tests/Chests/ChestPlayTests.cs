@@ -65,4 +65,29 @@ public sealed class ChestPlayTests : IDisposable
         Assert.Matches("^1[45]:", button.TimeToWait);
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void The_free_chest_can_be_looked_at_only_while_it_is_there()
+    {
+        game.RunToIdle();
+        game.RunUntil(() => Stopwatch.IsInitialized);
+        game.RunFrames(20);
+        var (area, timer) = (RunningGame.Service<IChestArea>(), RunningGame.Service<IdleChestCooldownTimer>());
+        Assert.False(IsOpenAfter(area.Toggle));
+
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(15)));
+        Assert.True(IsOpenAfter(area.Toggle));
+        Assert.False(IsOpenAfter(area.Toggle));
+        Assert.True(IsOpenAfter(area.Open));
+        Assert.False(IsOpenAfter(timer.Restart));
+        // Others have chests of their own.
+        Assert.True(IsOpenAfter(area.OpenForced));
+        Assert.True(IsOpenAfter(timer.Restart));
+
+        bool IsOpenAfter(Action change)
+        {
+            game.Do(change);
+            return area.IsOpen;
+        }
+    }
 }

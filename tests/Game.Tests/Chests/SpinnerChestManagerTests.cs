@@ -28,6 +28,7 @@ public sealed class SpinnerChestManagerTests
         Assert.Equal(("1,3,3,1", 1), (Saved, chests.LastAddedCount));
         Assert.Equal([1, 2, 3, 4], counts);
         Assert.Equal((SpinnerChestType.COMMON, SpinnerChestType.EPIC), (chests.LastChestType, chests.HighestChestType));
+        Assert.Equal(("EPIC EPIC COMMON COMMON", 4), (string.Join(' ', chests.GetChestListSorted()), chests.TotalChestCount));
 
         chests.RemoveHighestChest();
         Assert.Equal("1,3,1", Saved);

@@ -60,17 +60,19 @@ public sealed partial class LocalizationTests
             .Concat(Directory.EnumerateFiles(Path.Combine(content, "settings"), "*.json", SearchOption.AllDirectories))
             .SelectMany(file => Terms().Matches(File.ReadAllText(file)))
             .Where(term => texts.ContainsKey(term.Groups[1].Value))
-            .Select(static term => term.Value.Trim('"'));
-        var wanted = written.Concat(TermsMadeOfValues(new SettingsStore(index))).ToHashSet();
+            .Select(static term => term.Value.Trim('"'))
+            .Where(term => index.Find(SettingsStore.FileName(term)) is null);
+        var wanted = written.Concat(TermsMadeOfValues(new SettingsStore(index), new Texts(index, new PreferenceStore(), "en"))).ToHashSet();
         var there = texts.SelectMany(category => category.Value.Keys, (category, word) => $"{category.Key}/{word}").ToHashSet();
 
         Assert.Empty(wanted.Except(there));
         Assert.Empty(there.Except(wanted));
     }
 
-    private static IEnumerable<string> TermsMadeOfValues(SettingsStore settings)
+    private static IEnumerable<string> TermsMadeOfValues(SettingsStore settings, Texts texts)
     {
-        var quests = settings.Get<SpinnerQuestDatabaseSO>().Quests.Select(static quest => $"Quest/{quest.ProgressType}");
+        var quests = settings.Get<SpinnerQuestDatabaseSO>().QuestGroups.Values.SelectMany(static group => group)
+            .SelectMany(quest => new[] { $"Quest/{quest.ProgressType}", quest.FindTitle(texts) });
         var boosts = Enum.GetValues<BoostType>().Except([BoostType.None]).Select(static type => new BoostItem(type).BoostName);
         var conditions = Enum.GetValues<PreferenceCondition>().Except([PreferenceCondition.Whole])
             .Select(static condition => $"SavedGame/{condition}");

@@ -7,6 +7,7 @@ using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using SpinnerEnergySystem;
 using SpinnerEnergySystem.Configs;
+using UI.Animation.Currency;
 using UI.Screens;
 
 namespace Game.Tests.Energy;
@@ -151,6 +152,41 @@ public sealed class EnergyScreensTests : IDisposable
         game.Open<EnergyOfferController>(popup);
         Click(offer.Buttons.Refill, offer.Buttons.Refill);
         Assert.Equal((30, 0, ScreenType.None), (energy.CurrentSegments, diamonds.Balance, GameEvents.CurrentPopup));
+    }
+
+    [Fact]
+    public void Nobody_is_told_to_be_out_of_energy_who_lacks_none()
+    {
+        game.Do(energy.RefillToFull);
+        game.Open<EnergyOfferController>(ScreenType.OutOfEnergyScreen);
+        game.RunFrames(2);
+        Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
+
+        game.Open<EnergyOfferController>(ScreenType.EnergyEmergencyBoostOffer);
+        game.RunFrames(2);
+        Assert.Equal(ScreenType.EnergyEmergencyBoostOffer, GameEvents.CurrentPopup);
+    }
+
+    [Fact]
+    public void A_held_count_changes_when_it_is_free_again_or_as_energy_lands()
+    {
+        var pill = game.Open<IdleScreenEnergyHud>(ScreenType.Idle).Pill.Pill;
+        game.RunFrames(1);
+        game.Do(() => GameEvents.SetEnergyDisplayHeld(true));
+        game.Do(() => energy.GrantPurchasedSegments(3));
+        game.RunFrames(1);
+        Assert.Equal("0", pill.Amount.Text);
+
+        game.Do(() => GameEvents.SetEnergyDisplayHeld(false));
+        game.RunFrames(1);
+        Assert.Equal("3", pill.Amount.Text);
+
+        game.Do(() => GameEvents.SetEnergyDisplayHeld(true));
+        game.Do(() => energy.GrantPurchasedSegments(4));
+        var incoming = TestGame.Service<IncomingRewards>().Announce(RewardType.Energy, 4);
+        incoming.Land(left: 1);
+        game.RunFrames(1);
+        Assert.Equal("6", pill.Amount.Text);
     }
 
     [Fact]

@@ -103,6 +103,8 @@ internal sealed class TestEnergy : IDisposable
 
         public int ActivationLevel { get; set; } = 2;
 
+        public string VariantKey => "";
+
         public bool IsActivationLevelReached(int level) => level >= ActivationLevel;
     }
 }

@@ -15,9 +15,9 @@ public sealed class PackInspectionTests : IDisposable
     public PackInspectionTests()
     {
         settings = new SettingsStore(content.Index);
-        folder.Write("packs/Far/settings/Levels/Level_9.json", """{ "terrainSpawn": { "assetKey": "Level_Far" } }""")
-            .Write("packs/Far/levels/Level_Far.json", """{ "palette": "Palettes/Far" }""")
-            .Write("packs/Far/settings/Palettes/Far.json", "{}");
+        folder.Write("source/Far/settings/Levels/Level_9.json", """{ "terrainSpawn": { "assetKey": "Level_Far" } }""")
+            .Write("source/Far/levels/Level_Far.json", """{ "palette": "Palettes/Far" }""")
+            .Write("source/Far/settings/Palettes/Far.json", "{}");
     }
 
     public void Dispose() => folder.Dispose();
@@ -38,7 +38,7 @@ public sealed class PackInspectionTests : IDisposable
     [InlineData("settings/Tutorials/Far.json", """{ "type": 7 }""", 9, "settings/Tutorials/Far.json(1) at 'type'")]
     public async Task What_a_pack_breaks_is_told_and_left_out(string file, string text, int levels, string told)
     {
-        folder.Write($"packs/Far/{file}", text);
+        folder.Write($"source/Far/{file}", text);
         using var log = new LogLines("[Packs]");
 
         await Inspect();
@@ -52,7 +52,7 @@ public sealed class PackInspectionTests : IDisposable
     [Fact]
     public async Task Only_levels_of_packs_can_be_given_up_and_those_behind_them_go_too()
     {
-        folder.Write("packs/Near/settings/Levels/Level_10.json", "{}");
+        folder.Write("source/Near/settings/Levels/Level_10.json", "{}");
         var inspection = await Inspect();
         Assert.Equal(10, LevelSettingsSO.Load(settings).GetMaxStatsLevel());
 
@@ -64,7 +64,12 @@ public sealed class PackInspectionTests : IDisposable
 
     private async Task<PackInspection> Inspect()
     {
-        var inspection = new PackInspection(new ContentPacks(content.Index, "", folder.PathOf("packs")), content, settings);
+        var packs = new ContentPacks(content.Index, folder.PathOf("source"), folder.PathOf("packs"));
+        foreach (var pack in Directory.EnumerateDirectories(folder.PathOf("source")))
+            await packs.DownloadAssetsFromRemote(Path.GetFileName(pack), default);
+
+        packs.Join();
+        var inspection = new PackInspection(packs, content, settings);
         inspection.Begin();
         await inspection.Completion;
         inspection.Report();

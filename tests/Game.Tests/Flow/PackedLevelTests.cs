@@ -1,9 +1,12 @@
 using System.Diagnostics;
 using System.Text.Json;
 using Builders;
+using Engine.Content;
 using Engine.Graphics;
+using Game.AssetLoading;
 using Game.Core;
 using Game.Flow;
+using Game.Tests.AssetLoading;
 using Scriptables;
 
 namespace Game.Tests.Flow;
@@ -44,14 +47,53 @@ public sealed class PackedLevelTests : IDisposable
     }
 
     [Fact]
+    public void A_level_on_a_web_server_comes_while_the_game_is_played_and_joins_at_the_next_start()
+    {
+        using var server = new PackServer(folder.PathOf("source"));
+        PackFolder.List(folder.PathOf("source")).Write(folder.PathOf("source/catalogue.json"));
+        folder.Write("data/services.json", JsonSerializer.Serialize(new { contentPacks = server.Address }));
+        using (var game = Start(level: 9))
+        {
+            Assert.Equal("Level_8", LevelOf(game));
+            var packs = game.World.Get<ContentPacks>();
+            game.RunUntil(() => packs.HasNews);
+            Assert.Null(game.World.Get<ContentStore>().Index.Find(Settings));
+            Assert.Empty(game.Errors);
+        }
+
+        server.Dispose();
+        using (var game = Start(level: 9))
+            Assert.Equal("Level_9", LevelOf(game));
+    }
+
+    [Fact]
+    public void A_level_whose_copy_was_damaged_is_whole_again_when_the_game_has_started()
+    {
+        using (var game = Start(level: 9))
+            File.WriteAllText(game.World.Get<ContentStore>().Index.Get(Settings).Path, SoundSettings.Replace('{', '?'));
+
+        using (var game = Start(level: 9))
+        {
+            Assert.Equal("Level_9", LevelOf(game));
+            Assert.Empty(game.Errors);
+        }
+    }
+
+    [Fact]
     public void When_the_source_is_silent_the_game_starts_with_what_it_has()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "There, no file can keep its readers waiting.");
-        folder.Write($"data/packs/Far/{Settings}", SoundSettings).Write("data/packs/Far/levels/Level_9.json", "{}");
+        using (Start(level: 9))
+        {
+            // It has its copies now.
+        }
+
         using (var make = Process.Start("mkfifo", folder.PathOf("source/Far/silence")))
             make.WaitForExit();
 
-        using var game = Start(level: 9, isSourceSilent: true);
+        using var game = new RunningGame(folder.PathOf("data"), level: 9);
+        game.World.Get<ContentPacks>().LongestSilence = TimeSpan.FromSeconds(0.5);
+        game.RunToIdle();
 
         Assert.Equal("Level_9", LevelOf(game));
         Assert.Contains("hasn't answered", Assert.Single(game.Errors));
@@ -77,11 +119,12 @@ public sealed class PackedLevelTests : IDisposable
 
     private static string LevelOf(RunningGame game) => game.World.FindFirst<IdleLevelTerrainHost>()!.ContentRoot!.Object.Name;
 
-    private RunningGame Start(int level, bool isSourceSilent = false)
+    private RunningGame Start(int level)
     {
-        var game = new RunningGame(folder.PathOf("data"), level);
+        RunningGame.SavePlace(folder.PathOf("data"), level);
+        var game = new RunningGame(folder.PathOf("data"));
         // A fetch must have as long as it has with players, whose frames take 17 ms.
-        while (!isSourceSilent && game.World.Scenes.Find(SceneUtility.MainSceneName) is null)
+        while (game.World.Scenes.Find(SceneUtility.MainSceneName) is null)
         {
             game.RunFrames(1);
             Thread.Sleep(17);

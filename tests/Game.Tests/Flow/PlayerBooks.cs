@@ -64,7 +64,7 @@ internal sealed class PlayerBooks
         dailyItems = [.. shop.Where(static item => item.IsDaily)];
         Open();
         questGroup = ReadQuestGroup();
-        SpinnerQuestEvents.ActiveGroupChanged += EnterNewQuests;
+        SpinnerQuestEvents.ActiveGroupChanged += _ => EnterNewQuests();
         CurrentWhirlix.Instance.RunEnded += EnterRun;
         // After a win the player has the coins of the next level.
         GameEvents.RunCoinCollected += worth => due[Coins] += TestGame.Service<LevelAdvanceCoordinator>().IsPrepared ? 0 : worth;
@@ -199,7 +199,7 @@ internal sealed class PlayerBooks
 
     private void EnterQuest(int id)
     {
-        var quest = TestGame.Service<SpinnerQuestDatabaseSO>().Quests.Single(quest => quest.QuestID == id);
+        var quest = TestGame.Service<SpinnerQuestDatabaseSO>().GetDailyQuests().Single(quest => quest.QuestID == id);
         if (quest.RewardType == RewardType.Gold)
             due[Diamonds] += quest.RewardAmount;
         else

@@ -62,7 +62,8 @@ internal sealed class RandomPlayer : IDisposable
     public RandomPlayer(string data, int level, int seed)
     {
         (this.data, random, maker) = (data, new Random(seed), new Random(seed));
-        Start(level);
+        RunningGame.SavePlace(data, level);
+        Start();
     }
 
     private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
@@ -170,10 +171,10 @@ internal sealed class RandomPlayer : IDisposable
     }
 
     [MemberNotNull(nameof(game), nameof(books))]
-    private void Start(int? level = null)
+    private void Start()
     {
         File.WriteAllText(Path.Combine(data, "remote-values.json"), JsonSerializer.Serialize(ChooseRemoteValues()));
-        game = new RunningGame(data, level);
+        game = new RunningGame(data);
         game.RunToIdle();
         game.RunUntil(static () => Stopwatch.IsInitialized);
         books = new PlayerBooks();

@@ -50,7 +50,11 @@ public sealed class IdleScreenTests
         Assert.Equal(("mph", "39 mph", "69.5\n25 mph"), (gauge.Text, card.Text, Launch()));
         Assert.Equal(31.07, unit.FromKmh(100), 0.01);
 
-        static string Launch() => TestGame.Service<IWhirlixLaunchDisplayProvider>().FormatLaunchPowerWithSpeed(1);
+        static string Launch()
+        {
+            var display = TestGame.Service<IWhirlixLaunchDisplayProvider>();
+            return display.FormatLaunchPowerWithSpeed(display.GetLaunchDisplayData(1));
+        }
     }
 
     [Fact]

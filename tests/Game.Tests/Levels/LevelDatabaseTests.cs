@@ -22,6 +22,7 @@ public sealed class LevelDatabaseTests : IDisposable
     private readonly WhirlixStatsProvider stats;
     private readonly GameSetttingsSO gameSettings = new();
     private readonly MaxDistanceFlagStore flags;
+    private readonly LevelRunCompletionProvider completion;
     private readonly LevelDatabaseSO database;
 
     public LevelDatabaseTests()
@@ -45,7 +46,8 @@ public sealed class LevelDatabaseTests : IDisposable
             settings, funnel, new UpgradeLevels(name => name == "SlingUpgradeLevel" ? launcherLevel : new IntParameter(1)), gameSettings);
         LevelData[] levels = [.. Enumerable.Range(1, 16).Select(id => new LevelData(id))];
         flags = new MaxDistanceFlagStore(new Lazy<ILevelDatabaseProvider>(() => database!));
-        database = new LevelDatabaseSO(levels, current, reached, funnel, [flags]);
+        completion = new LevelRunCompletionProvider(funnel, new IdleVisualLevelCounter(new IntParameter(1), funnel));
+        database = new LevelDatabaseSO(levels, current, reached, funnel, [flags], completion);
     }
 
     public void Dispose()
@@ -81,6 +83,95 @@ public sealed class LevelDatabaseTests : IDisposable
 
         Assert.Equal(next, database.GetNextLevelInGroup()!.LevelID);
         Assert.Equal(previous, database.GetPreviousLevelInGroup()!.LevelID);
+    }
+
+    [Theory]
+    [InlineData(1, 1, 0, 9)]
+    [InlineData(9, 2, 1, 0)]
+    [InlineData(25, 2, 1, 0)]
+    public void Groups_are_known_by_their_first_levels(int id, int group, int before, int after)
+    {
+        current.Value = id;
+
+        Assert.Equal(group, database.GetCurrentGroupNumber());
+        Assert.Equal((before, after), (database.GetFirstLevelOfPreviousGroup()?.LevelID ?? 0, database.GetFirstLevelOfNextGroup()?.LevelID ?? 0));
+    }
+
+    [Fact]
+    public void Only_a_win_on_the_furthest_level_opens_new_ones()
+    {
+        (current.Value, reached.Value) = (2, 2);
+        funnelLevel.Value = 2;
+        Assert.False(database.CanAdvanceToNextLevel());
+
+        completion.MarkCompleted();
+        Assert.True(database.CanAdvanceToNextLevel());
+
+        (current.Value, funnelLevel.Value) = (3, 3);
+        Assert.True(database.IsPreviousLevelTheCompletedMax());
+
+        database.CommitLevelAdvance();
+        Assert.False(database.IsPreviousLevelTheCompletedMax());
+
+        database.ClearLevelParameters(database.FindLevelData(2));
+        Assert.False(database.IsLevelCompleted(2));
+    }
+
+    [Fact]
+    public void The_dungeon_ends_with_its_last_level()
+    {
+        var (place, furthest) = (new IntParameter(1), new IntParameter(1));
+        var dungeon = new DungeonLevels(new DungeonLevelList { DungeonLevelData = [new LevelData(1), new LevelData(2)] }, database, place, furthest);
+
+        dungeon.AdvanceDungeonLevel();
+        dungeon.AdvanceDungeonLevel();
+
+        Assert.Equal((2, 2, true), (dungeon.GetCurrentDungeonLevelData()?.LevelID, furthest.Value, dungeon.IsLastDungeonLevel()));
+    }
+
+    [Fact]
+    public void A_reward_is_claimed_once_and_for_ever()
+    {
+        var table = new LevelRewardsSO { LevelCompleteRewards = new Dictionary<int, LevelRewardData> { [0] = new() } };
+        using (var rewards = new LevelRewardsProvider(table, current))
+        {
+            Assert.NotNull(rewards.GetCurrentReward());
+            rewards.ClaimCurrentReward();
+            rewards.ClaimCurrentReward();
+        }
+
+        using var later = new LevelRewardsProvider(table, current);
+        later.LoadClaimedRewards();
+        Assert.True(later.IsCurrentRewardClaimed());
+        Assert.Equal([0], SaveStore.Load<List<int>>("ClaimedLevelCompleteRewardIDs"));
+
+        current.Value = 2;
+        Assert.False(later.IsCurrentRewardClaimed());
+        Assert.Null(later.GetCurrentReward());
+    }
+
+    [Theory]
+    [InlineData(7, 5, 20, 3)]
+    [InlineData(10, 3, 10, 0)]
+    [InlineData(-2, 3, 10, 3)]
+    [InlineData(1, 0, 10, 0)]
+    public void The_wrenches_that_are_left_follow_from_the_upgrades(int level, int perWrench, int highest, int left) =>
+        Assert.Equal(left, new LevelUpgradeData(1, perWrench, highest).GetRemainingWrenches(level));
+
+    [Theory]
+    [InlineData(3, 3, 1, 3)]
+    [InlineData(0, 3, 7, 3)]
+    [InlineData(0, 3, 1, 3)]
+    [InlineData(0, 1, 5, 1)]
+    [InlineData(0, -4, 1, 1)]
+    public void A_lost_place_is_found_by_the_other_numbers(int saved, int id, int shown, int expected)
+    {
+        var place = new IntParameter(saved);
+        var settings = new LevelSettingsSO { WhirlixStatsByLevelId = Enumerable.Range(1, 4).ToDictionary(each => each, _ => new WhirlixStatsSO()) };
+
+        new SpinnerFunnelService(settings, place, shownLevel: new IntParameter(shown), currentLevelId: new IntParameter(id)).RestoreFunnelLevel();
+
+        Assert.Equal(expected, place.Value);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class QuestProgressFormatTests
     {
         var preferences = new PreferenceStore();
         SaveStore.Use(preferences);
-        using var progress = new SpinnerQuestProgressService();
+        using var progress = new SpinnerQuestProgressService(new SpinnerQuestDatabaseSO(), new IntParameter());
         var texts = new Texts(new ContentIndex(ContentIndex.FindFolder()), preferences, "en");
         var speed = new SpeedUnit(new BoolParameter { Value = inMiles }, TestCourse.Settings.Get<GameSetttingsSO>(), texts);
         var quest = new Quest(new SpinnerQuestData { ProgressType = type, TargetValue = target }, wave: 0, progress);

@@ -75,6 +75,44 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         Assert.DoesNotContain(Quests.Active, static quest => quest.CanClaim);
     }
 
+    /// <summary>As a screen of somebody else's would, which no container hands the quests to.</summary>
+    [Fact]
+    public void All_that_quests_can_do_can_be_asked_of_the_hub()
+    {
+        List<string> told = [];
+        SpinnerQuestEvents.GroupRewardReady += _ => told.Add("ready");
+        SpinnerQuestEvents.GroupRewardClaimed += _ => told.Add("claimed");
+        SpinnerQuestEvents.DailyQuestsReset += () => told.Add("day");
+        var quests = SpinnerQuestEvents.GetActiveQuests!();
+        game.Do(() =>
+        {
+            foreach (var quest in quests)
+                SpinnerQuestEvents.UpdateProgressRequested!(ProgressUseType.Quest, quest.Data.ProgressType, quest.TargetValue, exact: true);
+        });
+        Assert.Equal(quests[0].TargetValue, SpinnerQuestEvents.GetProgress!(ProgressUseType.Quest, quests[0].Data.ProgressType, 0));
+        Assert.Same(quests[0], SpinnerQuestEvents.GetClaimableQuest!());
+        foreach (var quest in quests.Skip(1))
+            Quests.Complete(quest);
+
+        Assert.Equal((true, false, false), (SpinnerQuestEvents.HasUnclaimedQuest!(), SpinnerQuestEvents.IsGroupRewardClaimable!(), ClaimAll()));
+        game.Do(() => Assert.True(Claims.TryClaim(quests[0])));
+        var reward = SpinnerQuestEvents.GetActiveGroupSettings!();
+        var before = Wallet.Find(reward.RewardType)!.Balance;
+        Assert.Equal((false, true, true), (SpinnerQuestEvents.HasUnclaimedQuest!(), SpinnerQuestEvents.IsGroupRewardClaimable!(), ClaimAll()));
+        Assert.Equal(before + reward.RewardAmount, Wallet.Find(reward.RewardType)!.Balance);
+        Assert.True(SpinnerQuestEvents.GetActiveGroupSettings().RewardAmount > reward.RewardAmount);
+
+        game.Do(() => SpinnerQuestEvents.ForceDailyReset.Raise());
+        Assert.Equal(["ready", "claimed", "day"], told);
+
+        bool ClaimAll()
+        {
+            var isClaimed = false;
+            game.Do(() => isClaimed = SpinnerQuestEvents.ClaimGroupReward!(true));
+            return isClaimed;
+        }
+    }
+
     [Fact]
     public void Nobody_is_paid_for_a_quest_of_yesterday()
     {

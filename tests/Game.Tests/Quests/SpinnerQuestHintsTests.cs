@@ -54,7 +54,7 @@ public sealed class SpinnerQuestHintsTests : IDisposable
         Assert.Equal("", button.Badge);
 
         game.ReadAnew("Quests", $$"""
-            { "quests": [{ "questID": {{launches.Id}}, "progressType": "useLauncher", "targetValue": 4, "rewardType": "money" }] }
+            { "questGroups": { "0": [{ "questID": {{launches.Id}}, "progressType": "useLauncher", "targetValue": 4, "rewardType": "money" }] } }
             """);
 
         Assert.Equal("!", button.Badge);

@@ -73,7 +73,7 @@ public sealed class SpinnerQuestManagerTests
         using var quests = new TestQuests(Login);
         quests.Complete(quests.Manager.Active[0]);
         var changes = 0;
-        SpinnerQuestEvents.ActiveGroupChanged += () => changes++;
+        SpinnerQuestEvents.ActiveGroupChanged += _ => changes++;
         quests.Manager.CompleteGroup();
 
         Assert.Equal(("3: 1/1✓", false, 1), (quests.State, quests.Manager.CanClaimGroupReward, changes));
@@ -156,11 +156,61 @@ public sealed class SpinnerQuestManagerTests
     }
 
     [Fact]
+    public void What_an_earlier_version_of_the_game_has_counted_goes_on()
+    {
+        using var quests = new TestQuests(Launch);
+
+        quests.Damage("QuestProgressData", """[{ "$type": "QuestSystem.SerializableProgressData", "ID": 13, "Value": 4 }]""");
+        quests.Progress.Add(ProgressType.UseLauncher, 2);
+
+        Assert.Equal("1: 6/10", quests.State);
+    }
+
+    [Fact]
+    public void What_counts_on_each_level_begins_anew_with_it_and_is_there_when_the_player_comes_back()
+    {
+        using var quests = new TestQuests(Launch, Jump);
+        quests.Progress.Add(ProgressType.RampJump, 2);
+        quests.Database = quests.Database with { LevelBasedProgressTypes = [ProgressType.UseLauncher] };
+        quests.Restart();
+        quests.Progress.Add(ProgressType.UseLauncher, 9);
+        var told = new List<ProgressType>();
+        SpinnerQuestEvents.ProgressChanged += told.Add;
+
+        quests.Level.Value = 2;
+        Assert.Equal(("1: 0/10, 2: 2/5", ProgressType.UseLauncher), (quests.State, told.Single()));
+        quests.Progress.Add(ProgressType.UseLauncher, 4);
+        quests.Restart();
+        Assert.Equal("1: 4/10, 2: 2/5", quests.State);
+        quests.Level.Value = 1;
+        Assert.Equal("1: 9/10, 2: 2/5", quests.State);
+
+        quests.Wait(TimeSpan.FromDays(1));
+        Assert.Equal("1: 0/10, 2: 0/5", quests.State);
+        quests.Level.Value = 2;
+        Assert.Equal("1: 0/10, 2: 0/5", quests.State);
+    }
+
+    [Fact]
+    public void Groups_in_reserve_bring_no_quests_and_without_the_daily_one_there_are_none()
+    {
+        using var quests = new TestQuests(Launch);
+        var both = quests.Database with { QuestGroups = new Dictionary<int, IReadOnlyList<SpinnerQuestData>> { [1] = [Jump], [0] = [Launch] } };
+        foreach (var (active, expected) in new[] { (new int[0], "1: 0/10"), ([1], ""), ([0, 1], "1: 0/10") })
+        {
+            quests.Database = both with { ActiveQuestGroups = active };
+            quests.Restart();
+
+            Assert.Equal(expected, quests.State);
+        }
+    }
+
+    [Fact]
     public void A_quest_that_an_update_takes_away_is_replaced_on_the_same_day()
     {
         using var quests = new TestQuests(Launch, Login);
         quests.Complete(quests.Manager.Active[0]);
-        quests.Database = quests.Database with { Quests = [Launch, Jump] };
+        quests.Database = quests.Database with { QuestGroups = TestQuests.GroupOf(Launch, Jump) };
 
         quests.Restart();
 

@@ -202,7 +202,9 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         var launches = Quests.Active.Single(static quest => quest.Data.ProgressType == ProgressType.UseLauncher);
         game.Do(() => TestGame.Service<SpinnerQuestProgressService>().Add(ProgressType.UseLauncher, 4));
         game.ReadAnew("Quests", $$"""
-            { "quests": [{ "questID": {{launches.Id}}, "progressType": "useLauncher", "targetValue": 5, "rewardType": "gold", "rewardAmount": 7 }] }
+            { "questGroups": { "0": [
+                { "questID": {{launches.Id}}, "progressType": "useLauncher", "targetValue": 5, "rewardType": "gold", "rewardAmount": 7 }
+            ] } }
             """);
         game.RunFrames(60);
 

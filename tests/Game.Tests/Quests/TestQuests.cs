@@ -23,7 +23,9 @@ internal sealed class TestQuests : IDisposable
         Ostrand.Start(new ServerClock(Morning), preferences);
         Database = new SpinnerQuestDatabaseSO
         {
-            Quests = quests, Group = new SpinnerQuestGroupSettings { RewardAmount = 100, Multiplier = 1.5 }, OffersAdvertQuestsToAll = false,
+            QuestGroups = GroupOf(quests),
+            GroupSettings = new Dictionary<int, SpinnerQuestGroupSettings> { [0] = new() { RewardAmount = 100, Multiplier = 1.5 } },
+            OffersAdvertQuestsToAll = false,
         };
         Start();
     }
@@ -32,6 +34,8 @@ internal sealed class TestQuests : IDisposable
 
     /// <summary>On the player's level, for each of the three.</summary>
     public int UpgradesLeft { get; set; } = 9;
+
+    public IntParameter Level { get; } = new(1);
 
     /// <summary>Triples coins while it is active.</summary>
     public TestBoost Boost { get; } = new();
@@ -45,6 +49,8 @@ internal sealed class TestQuests : IDisposable
     /// <summary>Id, target and progress of each, and an exclamation mark when it can be claimed, a tick when it was.</summary>
     public string State => string.Join(", ", Manager.Active.Select(static quest =>
         $"{quest.Id}: {quest.Progress:0.#}/{quest.TargetValue:0.#}{(quest.CanClaim ? "!" : quest.IsClaimed ? "✓" : "")}"));
+
+    public static Dictionary<int, IReadOnlyList<SpinnerQuestData>> GroupOf(params IReadOnlyList<SpinnerQuestData> quests) => new() { [0] = quests };
 
     public void Wait(TimeSpan time)
     {
@@ -93,7 +99,7 @@ internal sealed class TestQuests : IDisposable
         var isLoaded = new BoolParameter();
         world.Run(() =>
         {
-            Progress = new SpinnerQuestProgressService();
+            Progress = new SpinnerQuestProgressService(Database, Level);
             var chances = new QuestChances(Database, _ => UpgradesLeft, Boost, Progress);
             Day = new QuestDay(world, Database, Progress, chances, isLoaded);
             Manager = new SpinnerQuestManager(Day, Database, Progress, chances, TestCourse.Settings, new IntParameter());

@@ -14,6 +14,7 @@ using MirelleAPI.Scripts.Builders;
 using QuarletSDK.EnumParameters;
 using Scriptables;
 using SpinnerChest;
+using SpinnerEnergySystem;
 using Tickwell;
 using UI.Screens;
 
@@ -217,6 +218,9 @@ public sealed class ScreenLoaderTests : IDisposable
         // Without a chest its screen would lead back at once.
         game.Do(TestGame.Service<IdleChestCooldownTimer>().EnsureStarted);
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromHours(1)));
+        // As would the popup for players without energy.
+        game.RunFrames(70);
+        game.Do(TestGame.Service<SpinnerEnergyManager>().ResetToZero);
         TestGame.Service<IPurchaseContext>().CurrentReward = new IAPReward { ItemSprite = "coin" };
         foreach (var type in TestGame.Service<ScreenDataSO>().ScreenKeys.Keys)
         {

@@ -196,12 +196,35 @@ public sealed class TutorialScreenTests : IDisposable
         var locked = AddWaiting(TutorialType.TabDependentTuning, isHidden: false);
         var free = AddWaiting(TutorialType.RaceButton, isHidden: true);
         Assert.Equal((isSkipping, isSkipping, true), (hidden.Button.IsUsable, locked.Button.IsUsable, free.Button.IsUsable));
-        Assert.Equal((isSkipping ? 1 : 0, !isSkipping), (hidden.Object.Require<CanvasGroup>().Alpha, locked.IsLocked));
+        Assert.Equal((isSkipping ? 1 : 0, !isSkipping), (hidden.Object.Require<CanvasGroup>().Alpha, IsLocked(locked)));
 
-        game.Do(() => hidden.Object.Require<TutorialStep>().Highlight(order: null));
+        game.Do(() => hidden.Object.Require<TutorialStep>().HighlightWithoutForce());
         game.Do(() => GameEvents.CompleteTutorial.Raise(TutorialType.TabDependentTuning));
         Assert.Equal((true, true), (hidden.Button.IsUsable, locked.Button.IsUsable));
-        Assert.Equal((1, false), (hidden.Object.Require<CanvasGroup>().Alpha, locked.IsLocked));
+        Assert.Equal((1, false), (hidden.Object.Require<CanvasGroup>().Alpha, IsLocked(locked)));
+
+        static bool IsLocked(IconButton button) => button.Object.Require<TutorialStep>().LockObject.IsActive && button.Icon.Alpha < 1;
+    }
+
+    [Fact]
+    public void A_mark_leaves_with_its_tutorial_or_with_the_first_press_of_its_button()
+    {
+        var (withTutorial, withPress) = (target.Rect.AddIcon("done").Object, target.Rect.AddIcon("done").Object);
+        game.Do(() =>
+        {
+            withTutorial.Add(new HighlightAutoRemover { TutorialType = TutorialType.DungeonButton });
+            target.Object.Add(new HighlightRemover { TargetButton = target, HighlightObject = withPress });
+        });
+        Show(Make(messages: 1) with { TutorialType = TutorialType.RaceButton });
+        Answer();
+        Assert.Equal((true, true), (withTutorial.IsActiveSelf, withPress.IsActiveSelf));
+
+        Show(Make(messages: 1));
+        Answer();
+        Assert.Equal((false, true), (withTutorial.IsActiveSelf, withPress.IsActiveSelf));
+        game.Do(target.Click);
+        game.RunFrames(1);
+        Assert.Equal((false, null), (withPress.IsActiveSelf, target.Object.Get<HighlightRemover>()));
     }
 
     [Fact]

@@ -182,10 +182,15 @@ public sealed class PartsTests
 
         AssertFails<InvalidOperationException>(WhirlixSpawnRequest.StandardLauncher);
         AssertFails<KeyNotFoundException>(whirlix with { AssetKey = "Nobody" });
+        launcher.Builder.SpawnRequests = new UnknownWhirlix();
+        Assert.Throws<KeyNotFoundException>(BuildForLevel);
         Assert.Null(launcher.Builder.GetSpawnedObject());
         launcher.Build();
         Assert.Same(launcher.Whirlix, launcher.Builder.LastResult?.Controller);
-        Assert.Equal([WhirlixBuilderState.Complete, WhirlixBuilderState.Error, WhirlixBuilderState.Error, WhirlixBuilderState.Complete], ends);
+        var errors = Enumerable.Repeat(WhirlixBuilderState.Error, 3);
+        Assert.Equal([WhirlixBuilderState.Complete, .. errors, WhirlixBuilderState.Complete], ends);
+
+        void BuildForLevel() => launcher.Await(() => launcher.Builder.SpawnForLevelAsync(3));
 
         void AssertFails<T>(WhirlixSpawnRequest wrong) where T : Exception => Assert.Throws<T>(() => Build(wrong));
 
@@ -248,15 +253,23 @@ public sealed class PartsTests
 
     private sealed class UnknownWhirlix : IWhirlixSpawnRequestProvider
     {
-        public WhirlixSpawnRequest GetCurrentSpinnerRequest() => WhirlixSpawnRequest.StandardWhirlix with { AssetKey = "Nobody" };
+        public WhirlixSpawnRequest GetSpinnerRequest(int level) => WhirlixSpawnRequest.StandardWhirlix with { AssetKey = "Nobody" };
 
-        public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => WhirlixSpawnRequest.StandardLauncher;
+        public WhirlixSpawnRequest GetCurrentSpinnerRequest() => GetSpinnerRequest(1);
+
+        public WhirlixSpawnRequest GetLauncherShellRequest(int level) => WhirlixSpawnRequest.StandardLauncher;
+
+        public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => GetLauncherShellRequest(1);
     }
 
     private sealed class OtherLauncher : IWhirlixSpawnRequestProvider
     {
-        public WhirlixSpawnRequest GetCurrentSpinnerRequest() => WhirlixSpawnRequest.StandardWhirlix;
+        public WhirlixSpawnRequest GetSpinnerRequest(int level) => WhirlixSpawnRequest.StandardWhirlix;
 
-        public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => WhirlixSpawnRequest.StandardLauncher with { AssetKey = "Launcher_9" };
+        public WhirlixSpawnRequest GetCurrentSpinnerRequest() => GetSpinnerRequest(1);
+
+        public WhirlixSpawnRequest GetLauncherShellRequest(int level) => WhirlixSpawnRequest.StandardLauncher with { AssetKey = "Launcher_9" };
+
+        public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => GetLauncherShellRequest(1);
     }
 }

@@ -12,7 +12,7 @@ public static class CommandLine
         --tier NAME              quality tier
         --grass NAME             who chooses the grass to draw: ComputeShader (the graphics card) or Universal
                                  (the processor)
-        --level N                level to begin with
+        --level N                level to begin with, this time only
         --scene NAME             a test scene instead of the game
         --debug                  show the debug console
         --input FILE             replay events, a line each: SECONDS press X Y | move X Y | release |

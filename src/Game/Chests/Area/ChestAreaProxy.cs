@@ -9,5 +9,9 @@ public sealed class ChestAreaProxy : IChestArea
 
     public void Open() => Current?.Open();
 
+    public void OpenForced() => Current?.OpenForced();
+
     public void Close() => Current?.Close();
+
+    public void Toggle() => Current?.Toggle();
 }

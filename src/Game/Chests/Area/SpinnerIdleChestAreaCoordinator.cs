@@ -7,9 +7,13 @@ namespace SpinnerChest.Idle;
 public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
 {
     private SceneObject? stage;
+    private bool isForFreeChest;
 
     [Inject]
     public ChestAreaProxy? Proxy { get; set; }
+
+    [Inject]
+    public IdleChestCooldownTimer? FreeChest { get; set; }
 
     /// <summary>Has the view while the area is closed. Null in a world without a launcher.</summary>
     public WhirlixIdleCameraController? LauncherView { get; init; }
@@ -21,8 +25,22 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
 
     public void Open()
     {
+        if (IsOpen)
+        {
+            GameEvents.ChestAreaEntered.Raise();
+        }
+        else if (FreeChest is { IsReady: true })
+        {
+            OpenForced();
+            isForFreeChest = true;
+        }
+    }
+
+    public void OpenForced()
+    {
         if (!IsOpen)
         {
+            isForFreeChest = false;
             var shown = Stage;
             LauncherView.OrNull()?.YieldToChestArea();
             shown.IsActiveSelf = true;
@@ -41,11 +59,20 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
         GameEvents.ChestAreaLeft.Raise();
     }
 
+    public void Toggle()
+    {
+        if (IsOpen)
+            Close();
+        else
+            Open();
+    }
+
     protected override void OnCreated() => PrepareAsync().Forget("Preparing the chest area");
 
     protected override void OnEnabled()
     {
         CurrentWhirlix.Instance.PhaseChanged += LeaveForRun;
+        FreeChest?.Changed += LeaveWithFreeChest;
         if (Proxy is not null)
             Proxy.Current = this;
     }
@@ -53,6 +80,7 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
     protected override void OnDisabled()
     {
         CurrentWhirlix.Instance.PhaseChanged -= LeaveForRun;
+        FreeChest?.Changed -= LeaveWithFreeChest;
         if (Proxy?.Current == this)
             Proxy.Current = null;
     }
@@ -68,6 +96,12 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
 
         Stage.IsActiveSelf = true;
         Stage.IsActiveSelf = false;
+    }
+
+    private void LeaveWithFreeChest()
+    {
+        if (isForFreeChest && FreeChest is { IsReady: false })
+            Close();
     }
 
     private void LeaveForRun(WhirlixPhase phase)

@@ -61,7 +61,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
         (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
         Hud.ShowClosed();
         if (HasChest)
-            Area.Open();
+            Area.OpenForced();
         else
             LeaveAfterOpening(open.Token).Forget("The way back from no chest");
     }

@@ -33,6 +33,12 @@ public sealed class FeatureDataSO : IDisposable
             SaveStore.Save(Key, unlocked.ToList());
     }
 
+    public void LockFeature(FeatureType feature)
+    {
+        if (unlocked.Remove(feature))
+            SaveStore.Save(Key, unlocked.ToList());
+    }
+
     /// <summary>Called whenever saved data may have changed.</summary>
     public void LoadUnlockedFeatures()
     {

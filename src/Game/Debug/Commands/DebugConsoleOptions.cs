@@ -7,7 +7,6 @@ using Game.Debug.Tools.Painting;
 using Game.Economy;
 using Game.Levels;
 using Game.Presentation;
-using Game.RunEnd;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
@@ -24,9 +23,7 @@ namespace Game.Debug.Commands;
 /// <summary>What the game itself offers in the debug console. It is made when the console first comes, so nobody else pays for it.</summary>
 public sealed class DebugConsoleOptions(
     GameWorld world,
-    SpinnerQuestProgressService questProgress,
     SpinnerQuestManager quests,
-    QuestDay questDay,
     LevelAdvanceCoordinator levels,
     ILevelDatabaseProvider database,
     ILevelRunCompletionProvider completion,
@@ -103,15 +100,15 @@ public sealed class DebugConsoleOptions(
             Option("Reset Hard Currency", static () => GameEvents.SpendGold.Raise(GameEvents.GetGold!())),
             Option("Change Haptic Log State", static () => GameEvents.ToggleHapticLogs.Raise()),
             Option("Get Platform Auth Token", static () => GetToken().Forget("Asking the cloud platform for a token")),
-            Option("CompleteQuests", CompleteQuests),
+            Option("CompleteQuests", static () => SpinnerQuestEvents.CompleteAllQuestsRequested.Raise()),
             Option("Complete Available Quests", quests.CompleteAvailableQuests),
-            Option("Force Quest Daily Reset", questDay.Begin),
+            Option("Force Quest Daily Reset", static () => SpinnerQuestEvents.ForceDailyReset.Raise()),
             Option("Previous Spinner Level", GoToPreviousLevel),
             Option("Next Spinner Level", GoToNextLevel),
             Option("Max Spinner + Launcher", upgradeLevels.Apply),
             Overlay<SetSpinnerLauncherLevelsDebugOverlay>("Set Spinner Level"),
             Overlay<SetTestLauncherPositionDebugOverlay>("Set Test Launcher Position"),
-            Overlay<EnergyTestArea>("Toggle Energy System Test Area"),
+            Option("Toggle Energy System Test Area", ToggleEnergyTestArea) with { IsOn = () => DebugOverlay.IsShown<EnergyTestArea>(world) },
             Option("Add Energy", energy.RefillToFull),
             Option("Reset Energy", energy.ResetToZero),
             Option("Toggle Skip Upgrade Presentation", () => settings.ShouldSkipUpgradePresentation = !settings.ShouldSkipUpgradePresentation) with
@@ -175,16 +172,7 @@ public sealed class DebugConsoleOptions(
     private DebugMethod Overlay<T>(string name, string category = DebugConsole.MainGroup) where T : DebugOverlay, new() =>
         new(name, category, () => DebugOverlay.Toggle<T>(world)) { IsOn = () => DebugOverlay.IsShown<T>(world) };
 
-    /// <summary>As if the player had done all this today.</summary>
-    private void CompleteQuests()
-    {
-        questProgress.Add(ProgressType.SpendGold, 10_000);
-        foreach (var upgrade in (ReadOnlySpan<ProgressType>)[ProgressType.UpgradeLauncher, ProgressType.UpgradeSpinner, ProgressType.UpgradeIncome])
-            questProgress.Add(upgrade, 100);
-
-        questProgress.Add(ProgressType.UpgradeTotal, 300);
-        questProgress.Add(ProgressType.Chest, 50);
-    }
+    private void ToggleEnergyTestArea() => GameEvents.ShowEnergyTestArea.Raise(!DebugOverlay.IsShown<EnergyTestArea>(world));
 
     private void GoToNextLevel() => reloader.GoTo(database.GetNextLevelInGroup(), () =>
     {

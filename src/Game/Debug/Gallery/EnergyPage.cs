@@ -1,10 +1,12 @@
 using Autofac;
+using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
 using Game.Services;
 using Managers.Ads;
 using Managers.Installer;
 using SpinnerEnergySystem;
+using UI.Screens.IdleScreen;
 
 namespace Game.Debug.Gallery;
 
@@ -41,7 +43,33 @@ internal static class EnergyPage
         // As it is where launches cost nothing.
         EnergyMeter.Add(page.NewChild("Endless").At(90, 1180, 900, 320)).Show(new EnergyStatus(IsActive: false, 30, 30, SecondsToNext: null));
 
+        AddStamina(page);
+
         void Add(string name, float x, float y, Action action) => page.AddButton(name, x, y, width: 290).Clicked += action;
+    }
+
+    /// <summary>It begins empty. Then it fills up, and is spent in three goes.</summary>
+    private static void AddStamina(UiRect page)
+    {
+        var stamina = StaminaIndicator.Add(page, width: 900);
+        stamina.Rect.Around(540, 1640, 900, 116);
+        var motion = stamina.Object.Add<StaminaAnimatorController>();
+        var tweens = page.World.Get<Tweens>();
+        var play = tweens.Sequence().LinkedTo(stamina.Object).Forever()
+            .AppendCall(() => motion.Status = 1)
+            .Append(tweens.Value(0, 1, 1.5f, fill => stamina.StaminaFiller.FillAmount = fill))
+            .AppendPause(0.5f);
+        foreach (var (spent, instant) in stamina.InstantStaminaIndicators.Index())
+        {
+            play.AppendCall(() => instant.Object.IsActiveSelf = true)
+                .Append(tweens.Value(0, 1, 0.6f, fraction =>
+                {
+                    instant.SetFill(main: 1 - MathF.Min(1, 3 * fraction), effect: fraction);
+                    stamina.StaminaFiller.FillAmount = 1 - ((spent + fraction) / stamina.InstantStaminaIndicators.Count);
+                }));
+        }
+
+        play.AppendCall(() => stamina.Enabled = false).AppendCall(() => stamina.Enabled = true).AppendPause(1);
     }
 
     /// <summary>As the launcher does.</summary>

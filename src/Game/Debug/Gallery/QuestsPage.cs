@@ -1,4 +1,5 @@
 using Autofac;
+using Engine.Content;
 using Engine.UI;
 using Game.Economy;
 using Game.Services;
@@ -37,6 +38,7 @@ internal static class QuestsPage
             row.Show(states[i]);
         }
 
+        AddColors(page);
         var quests = ManagerInstaller.MainContainer!.Resolve<SpinnerQuestManager>();
         var list = Add("LIST", 210, 1250, () => GameEvents.OpenScreen.Raise(ScreenType.QuestList));
         Add("DO SOME", 540, 1250, () => quests.Active.Where(static quest => quest.Id % 2 == 0).ToList().ForEach(static quest => quest.ReachTarget()));
@@ -55,6 +57,16 @@ internal static class QuestsPage
             button.Clicked += action;
             return button;
         }
+    }
+
+    /// <summary>The names of all colours that titles can have, each in its own.</summary>
+    private static void AddColors(UiRect page)
+    {
+        var colors = page.World.Settings<SpinnerQuestVisualMappingSO>();
+        var names = colors.ColorMapping.Keys;
+        var plate = page.AddImage("Colours", new BoxSprite(Theme.RowPlate, radius: 30)).Rect;
+        plate.Around(540, 1124, SpinnerQuestListItemView.Width, 76);
+        plate.AddText("Names", colors.FormatColoredHeader($"<{string.Join(">  <", names)}>", string.Join(',', names)), Theme.Row(42));
     }
 
     /// <summary>One stays until it is pressed, the other goes by itself.</summary>

@@ -2,6 +2,7 @@ using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
 using Game.Idle;
+using UI.Screens.IdleScreen;
 
 namespace Game.Debug.Gallery;
 
@@ -17,6 +18,7 @@ internal static class RunPage
             ("248<size=50%> m</size>", words.Boost, words.Airtime, "4");
         (hud.Speed.Speed.Text, hud.Speed.Fill, hud.Way.Progress) = ("87", 0.44f, 0.45f);
         hud.Way.Diamonds.Show([("a", 0.3f), ("b", 0.55f), ("c", 0.6f), ("d", 0.9f)]);
+        SpeedIndicator.Add(page).Rect.Around(540, 1700, 246, 130);
         var banner = NewBestBanner.Add(page);
         banner.Title.Text = words.NewBest;
         banner.Initialize();

@@ -2,13 +2,15 @@ using Engine.UI;
 using Game.UI;
 using Game.Upgrades;
 using Tutorial;
+using Tutorial.Scriptables;
 using Tutorial.UI;
 
 namespace Game.Debug.Gallery;
 
 /// <summary>
-/// The buttons at the sides of the idle screen, in each state. Press those that are locked. Two wait for their tutorial, which QUESTS brings: one is
-/// locked until then, the other, below all, isn't there yet.
+/// The buttons at the sides of the idle screen, in each state. Press those that are locked. Three wait for their tutorial, which the first QUESTS
+/// brings: two are locked until then, the third isn't there yet. Of the golden marks one leaves with that tutorial, the other when its button is
+/// pressed.
 /// </summary>
 internal static class SideButtonsPage
 {
@@ -23,8 +25,17 @@ internal static class SideButtonsPage
         Add(page, "Chest ready", Tone.Yellow, "chest", words.Open, 2, 340).Badge = "!";
         Add(page, "Chest waits", Tone.Yellow, "chest", words.Open, 0, 620).TimeToWait = "12:34";
         Add(page, "Chest waits long", Tone.Yellow, "chest", words.Open, 1, 620).TimeToWait = "01:05:09";
-        AddWaiting(Add(page, "Locked until its tutorial", Tone.Purple, "quest", words.Quests, 2, 620), quests.Button, isHidden: false);
-        AddWaiting(Add(page, "Comes with its tutorial", Tone.Purple, "quest", words.Quests, 1, 1580), quests.Button, isHidden: true);
+        AddWaiting(Add(page, "Locked until its tutorial", Tone.Purple, "quest", words.Quests, 2, 620).Button, quests.Button, isHidden: false);
+        var open = page.AddButton(words.Open, 540, 1768);
+        var padlock = open.Rect.AddIcon("lock");
+        padlock.Rect.Around(368, 58, 76, 76);
+        AddWaiting(open, quests.Button, isHidden: false, padlock.Object);
+        AddWaiting(Add(page, "Comes with its tutorial", Tone.Purple, "quest", words.Quests, 1, 1580).Button, quests.Button, isHidden: true);
+        quests.Button.Clicked += static () => GameEvents.TutorialFinished.Raise(new TutorialDataSO { TutorialType = TutorialType.FirstUpgrade });
+        AddMark(Add(page, "Marked for a tutorial", Tone.Purple, "quest", words.Quests, 0, 1580))
+            .Add(new HighlightAutoRemover { TutorialType = TutorialType.FirstUpgrade });
+        var chest = Add(page, "Marked until a press", Tone.Yellow, "chest", words.Open, 2, 1580);
+        chest.Object.Add(new HighlightRemover { TargetButton = chest.Button, HighlightObject = AddMark(chest) });
         AddBoosters(page, words.Boost, 940);
         AddLocked(page, "rocket", TutorialType.RaceButton, 0);
         AddLocked(page, "energy", TutorialType.EnergySystem, 1);
@@ -39,17 +50,27 @@ internal static class SideButtonsPage
         return button;
     }
 
-    private static void AddWaiting(IconButton waiting, Button bringer, bool isHidden)
+    private static void AddWaiting(Button waiting, Button bringer, bool isHidden, SceneObject? padlock = null)
     {
         var step = waiting.Object.Add(new PlainTutorialStep
         {
             TutorialType = TutorialType.FirstUpgrade,
+            LockObject = padlock,
             HideOnWait = isHidden,
             LockOnWait = !isHidden,
-            TargetButton = waiting.Button,
+            TargetButton = waiting,
             HighlightTarget = waiting.Rect,
         });
-        bringer.Clicked += () => step.Highlight(order: null);
+        bringer.Clicked += step.HighlightWithoutForce;
+    }
+
+    private static SceneObject AddMark(IconButton marked)
+    {
+        var mark = marked.Rect.AddImage("Mark", new TutorialRingSprite());
+        mark.Rect.Fill();
+        // Below the caption.
+        mark.Transform.SiblingIndex = 0;
+        return mark.Object;
     }
 
     private static void AddBoosters(UiRect page, string caption, float y)

@@ -18,11 +18,13 @@ public abstract class DebugOverlay : Component
     protected abstract string Title { get; }
 
     /// <summary>Shows it, or takes it away.</summary>
-    public static void Toggle<T>(GameWorld world) where T : DebugOverlay, new()
+    public static void Toggle<T>(GameWorld world) where T : DebugOverlay, new() => Show<T>(world, !IsShown<T>(world));
+
+    public static void Show<T>(GameWorld world, bool isShown) where T : DebugOverlay, new()
     {
-        if (Find<T>(world) is { } shown)
-            shown.Close();
-        else
+        if (!isShown)
+            Find<T>(world)?.Close();
+        else if (!IsShown<T>(world))
             new SceneObject(typeof(T).Name, world.Scenes.Persistent).Add<T>();
     }
 

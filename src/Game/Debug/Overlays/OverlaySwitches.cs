@@ -3,7 +3,7 @@ using Scriptables;
 
 namespace Game.Debug.Overlays;
 
-/// <summary>Shows from the start what the game settings ask for, and what was left open.</summary>
+/// <summary>Shows from the start what the game settings ask for, and what was left open; later what somebody asks for.</summary>
 public static class OverlaySwitches
 {
     public static void Apply(GameWorld world)
@@ -20,5 +20,7 @@ public static class OverlaySwitches
 
         if (AForceDebugOverlay.WasOpen(world))
             DebugOverlay.Toggle<AForceDebugOverlay>(world);
+
+        GameEvents.ShowEnergyTestArea += isShown => DebugOverlay.Show<EnergyTestArea>(world, isShown);
     }
 }

@@ -10,5 +10,6 @@ public sealed class ToolsInstaller : ServiceInstaller
         builder.RegisterType<FileReloader>().SingleInstance();
         builder.RegisterType<UpgradeLevelDebugTools>().SingleInstance();
         builder.RegisterType<TestManager>().SingleInstance();
+        builder.RegisterType<ExcelDataLoaderSO>().SingleInstance();
     }
 }

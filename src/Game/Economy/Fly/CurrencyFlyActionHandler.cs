@@ -46,11 +46,13 @@ public sealed class CurrencyFlyActionHandler : Component
     public bool CanFly => Counters.IsReady(CurrencyType, ScreenType);
 
     /// <summary>Lets the player hear and see what is theirs: an icon for each of a few, or where no counter waits, one large picture.</summary>
-    public void Celebrate(double amount)
+    /// <param name="amount">What the player has got.</param>
+    /// <param name="mostIcons">Where fewer shall fly than the settings allow.</param>
+    public void Celebrate(double amount, int mostIcons = CurrencyFlyRequest.MostIcons)
     {
         HapticService.PlayPreset(HapticPresetId.RewardReceivedMedium);
         SoundService.Play(RewardTimes.Ends(CurrencyType) ? SoundPresetId.TimedBoostStart : SoundPresetId.PowerUp);
-        CurrencyAmount = (int)Math.Clamp(amount, 1, Settings.CurrencyAmount);
+        CurrencyAmount = (int)Math.Clamp(amount, 1, Math.Min(Settings.CurrencyAmount, mostIcons));
         if (amount <= 0)
             return;
 

@@ -11,13 +11,16 @@ namespace SpinnerEnergySystem;
 /// <param name="Product">The refill in reports of purchases.</param>
 /// <param name="SoldOn">The popup in these reports.</param>
 /// <param name="EnergyForAdvert">How much its advert gives.</param>
+/// <param name="ClosesWhenFull">It has nothing to say to a player who lacks no energy.</param>
 public sealed record EnergyOffer(
-    ScreenType Screen, string Product, string SoldOn, Advert Advert, Func<SpinnerEnergySystemConfig, int> EnergyForAdvert);
+    ScreenType Screen, string Product, string SoldOn, Advert Advert, Func<SpinnerEnergySystemConfig, int> EnergyForAdvert,
+    bool ClosesWhenFull = false);
 
 /// <summary>Gives what an energy popup offers. It closes as soon as the player has more energy, wherever that came from.</summary>
 public sealed class EnergyOfferController : Component, IScreenInitializable, IFrameUpdate
 {
     private int energyAtOpening;
+    private bool isLeaving;
 
     [Inject]
     public SpinnerEnergyManager Energy { get; set; } = null!;
@@ -37,9 +40,11 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     public required CurrencyFlyActionHandler Fly { get; init; }
 
+    private bool IsOver => Energy.CurrentSegments > energyAtOpening || (Offer.ClosesWhenFull && !Energy.HasMissingSegments);
+
     public void Initialize()
     {
-        energyAtOpening = Energy.CurrentSegments;
+        (energyAtOpening, isLeaving) = (Energy.CurrentSegments, false);
         ShowAdvert();
         ShowRefill();
     }
@@ -48,11 +53,11 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
     {
         ShowAdvert();
         // The energy of an advert is there before the player can see it come.
-        if (AdService.IsShowing || Energy.CurrentSegments <= energyAtOpening)
+        if (AdService.IsShowing || isLeaving || !IsOver)
             return;
 
         // Once: the popup takes a moment to fade.
-        energyAtOpening = int.MaxValue;
+        isLeaving = true;
         GameEvents.CloseScreen.Raise(Offer.Screen);
     }
 

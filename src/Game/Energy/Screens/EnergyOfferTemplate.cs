@@ -36,7 +36,8 @@ public abstract class EnergyOfferTemplate : PopupTemplate
 public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
 {
     protected override EnergyOffer Offer { get; } = new(
-        ScreenType.OutOfEnergyScreen, "outOfRefill", "outOfRefillPopup", Advert.rwOutOfFuel, static settings => settings.OutOfEnergyAdSegments);
+        ScreenType.OutOfEnergyScreen, "outOfRefill", "outOfRefillPopup", Advert.rwOutOfFuel, static settings => settings.OutOfEnergyAdSegments,
+        ClosesWhenFull: true);
 
     protected override string Title => "Energy/Out";
 

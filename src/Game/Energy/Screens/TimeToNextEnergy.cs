@@ -2,7 +2,7 @@ using Game.UI;
 
 namespace SpinnerEnergySystem;
 
-/// <summary>Counts down to the next energy.</summary>
+/// <summary>Counts down to the next energy. Nothing stands there when none is missing.</summary>
 public sealed class TimeToNextEnergy : Component, IFrameUpdate
 {
     private int shown = -1;
@@ -14,12 +14,12 @@ public sealed class TimeToNextEnergy : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        var time = Energy.TimeToNext ?? TimeSpan.Zero;
-        if ((int)time.TotalSeconds == shown)
+        var seconds = (int)(Energy.TimeToNext?.TotalSeconds ?? 0);
+        if (seconds == shown)
             return;
 
-        shown = (int)time.TotalSeconds;
-        Time.Show(GameUtility.FormatClock(time));
+        shown = seconds;
+        Time.Show(seconds > 0 ? GameUtility.FormatClock(TimeSpan.FromSeconds(seconds)) : "");
     }
 
     protected override void OnEnabled() => FrameUpdate();

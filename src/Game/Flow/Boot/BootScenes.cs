@@ -2,6 +2,7 @@ using System.Reflection;
 using Autofac;
 using Builders;
 using Engine.Web;
+using Game.AssetLoading;
 using Game.Services;
 using Game.UI;
 using Kestrun.Whirlix.Fx;
@@ -41,6 +42,9 @@ public static class BootScenes
         var connection = new SceneObject("Connection", scene.World.Scenes.Persistent);
         connection.Add<GameTimePauseService>();
         connection.Add(new ConnectionManager { Probe = CreateProbe(scene.World) });
+        if (scene.World.Get<ContentPacks>().AreRemote)
+            new SceneObject("Packs", scene.World.Scenes.Persistent).Add<PackDownload>();
+
         new SceneObject("Crash Slow Motion", scene.World.Scenes.Persistent).Add<CrashSlowMotion>();
         new LoadingScreenTemplate().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
     }

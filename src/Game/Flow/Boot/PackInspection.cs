@@ -40,6 +40,8 @@ public sealed class PackInspection(ContentPacks packs, ContentStore content, Set
         LeaveOut(file, reason.Message);
         LeaveOutStrandedLevels();
         Report();
+        // The reason may lie in any file that the level is made of, and reading them takes long.
+        Task.Run(() => packs.Files.ToList().ForEach(file => packs.Check(file))).Forget("Looking for damaged files of packs");
         return true;
     }
 
@@ -113,6 +115,7 @@ public sealed class PackInspection(ContentPacks packs, ContentStore content, Set
     private void LeaveOut(ContentFile file, string reason)
     {
         content.Index.LeaveOut(file);
-        slips.Add($"[Packs] The game goes on without '{file.Name}', which came with a pack. {reason}");
+        var cause = packs.Check(file) ? "Its copy is damaged and will be fetched again." : reason;
+        slips.Add($"[Packs] The game goes on without '{file.Name}', which came with a pack. {cause}");
     }
 }

@@ -1,35 +1,33 @@
-using System.Collections.Concurrent;
 using Game.AssetLoading;
 using UI.Screens;
 
 namespace Game.Flow;
 
 /// <summary>
-/// Fetches what has changed in the packs that the game starts with, while the loading bar shows how much has come. When their source falls
-/// silent, the game starts with what it has.
+/// Fetches what has changed in the packs that the game starts with, while the loading bar shows how much has come. Those of a web server are too far
+/// away for that: see <see cref="PackDownload"/>.
 /// </summary>
 internal sealed class PackUpdate(GameWorld world)
 {
-    private const double PatienceSeconds = 10;
-
     private readonly ContentPacks packs = world.Get<ContentPacks>();
+    private readonly BootProgressReporter bar = BootProgressReporter.GetOrCreate();
 
-    /// <summary>Of each pack. They come in other threads.</summary>
-    private readonly ConcurrentDictionary<string, float> bytes = [];
+    /// <summary>Of each pack.</summary>
+    private readonly Dictionary<string, float> bytes = [];
 
     private float expectedBytes;
-    private bool hasChanged;
-    private int answers = -1;
-    private double lastAnswer;
 
     /// <summary>Afterwards levels, sounds and settings may be listed.</summary>
     public async Task Run(CancellationToken cancellation)
     {
         var inspection = world.Get<PackInspection>();
-        // It reads the copies that an update changes.
+        // What it finds damaged is fetched anew.
         await inspection.Completion;
-        await Fetch(cancellation);
-        if (hasChanged)
+        if (!packs.AreRemote)
+            await packs.CheckAndUpdateCatalogsAtStartup(Follow, Show, cancellation);
+
+        bar.IsDownloading = false;
+        if (packs.HasNews)
         {
             // Also what was left out, since it may only have missed something that has come now.
             packs.Join();
@@ -40,40 +38,16 @@ internal sealed class PackUpdate(GameWorld world)
         inspection.Report();
     }
 
-    private async Task Fetch(CancellationToken cancellation)
-    {
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
-        var update = packs.CheckAndUpdateCatalogsAtStartup(Follow, (pack, come) => bytes[pack] = come, patience.Token);
-        var bar = BootProgressReporter.GetOrCreate();
-        while (!update.IsCompleted)
-        {
-            await world.Tasks.NextFrame(cancellation);
-            bar.IsDownloading = expectedBytes > 0;
-            if (bar.IsDownloading)
-                bar.ReportDownload(bytes.Values.Sum() / expectedBytes);
-
-            if (!IsSilent() || patience.IsCancellationRequested)
-                continue;
-
-            GameLog.Error($"[Packs] Their source hasn't answered for {PatienceSeconds} s. The game starts with what it has.");
-            patience.Cancel();
-        }
-
-        bar.IsDownloading = false;
-    }
-
     private void Follow(RemoteContentStatus status, float value)
     {
-        hasChanged |= status == RemoteContentStatus.UpdateAvailable;
         if (status == RemoteContentStatus.Downloading)
-            expectedBytes = value * 1024 * 1024;
+            (expectedBytes, bar.IsDownloading) = (value * 1024 * 1024, value > 0);
     }
 
-    private bool IsSilent()
+    private void Show(string pack, float come)
     {
-        if (answers != packs.Answers)
-            (answers, lastAnswer) = (packs.Answers, world.Clock.RealTime);
-
-        return world.Clock.RealTime - lastAnswer >= PatienceSeconds;
+        bytes[pack] = come;
+        if (bar.IsDownloading)
+            bar.ReportDownload(bytes.Values.Sum() / expectedBytes);
     }
 }

@@ -45,7 +45,7 @@ public sealed class LevelAbEnvironmentResolver(
 
     /// <summary>Whoever joins the test goes on where they are.</summary>
     public int GetCurrentSlot() =>
-        Math.Clamp(savedSlot.Value > 0 ? savedSlot.Value : funnel.GetCurrentFunnelLevel(), 1, Math.Max(1, GetSlotCount()));
+        FunnelSlotMath.Clamp(savedSlot.Value > 0 ? savedSlot.Value : funnel.GetCurrentFunnelLevel(), GetSlotCount());
 
     public bool TryGetOverride(int slot, out LevelTerrainRequest terrain)
     {
@@ -60,9 +60,9 @@ public sealed class LevelAbEnvironmentResolver(
         return TryGetOverride(slot, out var terrain) && LevelAssetKey.TryParseLevelNumber(terrain.AssetKey, out level);
     }
 
-    public void AdvanceSlot() => Move(GetCurrentSlot() == GetSlotCount() ? 1 : GetCurrentSlot() + 1);
+    public void AdvanceSlot() => Move(FunnelSlotMath.Next(GetCurrentSlot(), GetSlotCount()));
 
-    public void RetreatSlot() => Move(GetCurrentSlot() == 1 ? GetSlotCount() : GetCurrentSlot() - 1);
+    public void RetreatSlot() => Move(FunnelSlotMath.Previous(GetCurrentSlot(), GetSlotCount()));
 
     private bool Exists(LevelTerrainRequest level)
     {

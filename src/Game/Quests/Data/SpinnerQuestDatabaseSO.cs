@@ -1,7 +1,9 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Engine.Content;
+using Engine.Localization;
 using Game.Economy;
+using GameData;
 using Scriptables;
 
 namespace QuestSystem;
@@ -15,14 +17,31 @@ public enum QuestType
     Perma = 1,
 }
 
-/// <summary>All quests that there are, and what the player gets for a whole day's.</summary>
+/// <summary>All quests that there are, in groups, and what the player gets for a whole day's.</summary>
 [SettingsFile("Quests")]
 public sealed record SpinnerQuestDatabaseSO
 {
-    public SpinnerQuestGroupSettings Group { get; init; } = new();
+    /// <summary>The group that the quests of a day come from. All others are in reserve.</summary>
+    public const int DailyGroup = 0;
 
-    /// <summary>One for each progress type: all that share one would advance together.</summary>
-    public IReadOnlyList<SpinnerQuestData> Quests { get; init; } = [];
+    /// <summary>By number. A group has one for each progress type: all that share one would advance together.</summary>
+    public IReadOnlyDictionary<int, IReadOnlyList<SpinnerQuestData>> QuestGroups { get; init; } =
+        new Dictionary<int, IReadOnlyList<SpinnerQuestData>>();
+
+    /// <summary>By the same numbers. A group without any has all its quests at once, and no reward for all.</summary>
+    public IReadOnlyDictionary<int, SpinnerQuestGroupSettings> GroupSettings { get; init; } = new Dictionary<int, SpinnerQuestGroupSettings>();
+
+    /// <summary>What older files call <see cref="GroupSettings"/>.</summary>
+    public IReadOnlyDictionary<int, SpinnerQuestGroupSettings> GroupCurrencyRewards { init => GroupSettings = value; }
+
+    /// <summary>The numbers of those that take part; all do when it is empty. Without 0 among them there are no quests.</summary>
+    public IReadOnlyList<int> ActiveQuestGroups { get; init; } = [];
+
+    /// <summary>
+    /// These are counted anew on each level. A quest for one of them has to be done within a level, and its reward fetched there. Each day begins
+    /// at 0 all the same.
+    /// </summary>
+    public IReadOnlyList<ProgressType> LevelBasedProgressTypes { get; init; } = [];
 
     /// <summary>Otherwise only those are asked to watch adverts who have done so on their last day.</summary>
     public bool OffersAdvertQuestsToAll { get; init; } = true;
@@ -34,12 +53,56 @@ public sealed record SpinnerQuestDatabaseSO
     /// <summary>After a run the player is told of each such part of a quest: 4 for the quarters, 0 for whatever can be seen.</summary>
     [From(0)]
     public int MessageSteps { get; init; }
+
+    /// <summary>For whoever fills groups from the designers' table. Its headers are texts, and so not part of a quest.</summary>
+    public static SpinnerQuestData CreateQuestFromRow(QuestDataRow row) => new()
+    {
+        GroupID = row.GroupID,
+        LevelID = row.LevelID,
+        QuestID = row.QuestID,
+        ProgressType = row.ProgressType,
+        TargetValue = row.TargetValue,
+        Multiplier = row.Multiplier,
+        QuestType = row.QuestType,
+        RewardType = row.RewardType,
+        RewardAmount = row.RewardAmount,
+        ColorValue = row.ColorValue,
+    };
+
+    /// <summary>In their order in the file. None for a group that doesn't exist.</summary>
+    public IReadOnlyList<SpinnerQuestData> GetGroupQuests(int group) => QuestGroups.GetValueOrDefault(group, []);
+
+    /// <summary>Null for a group without any.</summary>
+    public SpinnerQuestGroupSettings? GetGroupSettings(int group) => GroupSettings.GetValueOrDefault(group);
+
+    /// <summary>Without those that don't take part.</summary>
+    public IReadOnlyDictionary<int, IReadOnlyList<SpinnerQuestData>> BuildActiveQuestGroups() =>
+        QuestGroups.Where(group => ActiveQuestGroups.Count == 0 || ActiveQuestGroups.Contains(group.Key)).ToDictionary();
+
+    /// <summary>Those that a day can have.</summary>
+    public IReadOnlyList<SpinnerQuestData> GetDailyQuests() => BuildActiveQuestGroups().GetValueOrDefault(DailyGroup, []);
+
+    public SpinnerQuestGroupSettings GetDailySettings() => GetGroupSettings(DailyGroup) ?? SpinnerQuestGroupSettings.None;
 }
 
 public sealed record SpinnerQuestData : IJsonOnDeserialized
 {
     /// <summary>Saved, and the order in lists. Never renumber.</summary>
     public int QuestID { get; init; }
+
+    /// <summary>Only for the name of its title.</summary>
+    public int GroupID { get; init; }
+
+    /// <summary>For the name of its title. What it counts on a level of its own is that of the level being played.</summary>
+    public int LevelID { get; init; }
+
+    /// <summary>
+    /// A term. Without one its title is <c>Quest/Group0_Level0_Id5</c>, with its numbers, where the texts have that; otherwise that of its kind.
+    /// </summary>
+    public string Title { get; init; } = "";
+
+    /// <summary>The colours of words in the title, see <see cref="SpinnerQuestVisualMappingSO.FormatColoredHeader"/>.</summary>
+    public string ColorValue { get; init; } = "";
 
     public ProgressType ProgressType { get; init; }
 
@@ -69,6 +132,16 @@ public sealed record SpinnerQuestData : IJsonOnDeserialized
 
     public bool IsPaidFromChest => RewardType == RewardType.Money;
 
+    /// <summary>The term of its title.</summary>
+    public string FindTitle(Texts texts)
+    {
+        if (Title.Length > 0)
+            return Title;
+
+        var own = $"Quest/Group{GroupID}_Level{LevelID}_Id{QuestID}";
+        return texts.Find(own) is null ? $"Quest/{ProgressType}" : own;
+    }
+
     public bool IsInWave(int wave) => wave == 0 || Multiplier > 0;
 
     void IJsonOnDeserialized.OnDeserialized()
@@ -81,9 +154,11 @@ public sealed record SpinnerQuestData : IJsonOnDeserialized
     }
 }
 
-/// <summary>A day's quests together. Who has done them all gets a reward, and harder ones.</summary>
+/// <summary>The quests of a group together. Who has done them all gets a reward, and harder ones.</summary>
 public sealed record SpinnerQuestGroupSettings
 {
+    public static readonly SpinnerQuestGroupSettings None = new() { QuestNumber = 0 };
+
     /// <summary>Diamonds or coins.</summary>
     [UsableReward]
     public RewardType RewardType { get; init; } = RewardType.Money;

@@ -11,13 +11,20 @@ public sealed class Quest(SpinnerQuestData data, int wave, SpinnerQuestProgressS
     public double TargetValue => Data.TargetValue * Math.Pow(Data.Multiplier, wave);
 
     /// <summary>What the player has done today. It goes on beyond the target.</summary>
-    public double Progress => progress.Get(Data.ProgressType);
+    public double Progress => progress.Get(Data.ProgressType, Data.LevelID);
 
     public bool IsClaimed { get; internal set; }
 
     /// <summary>Done, and the reward waits.</summary>
     public bool CanClaim => !IsClaimed && Progress >= TargetValue;
 
+    /// <summary>What was done beyond the target doesn't count for the next wave.</summary>
+    public void DropSurplus()
+    {
+        if (Progress > TargetValue)
+            progress.Set(Data.ProgressType, TargetValue, Data.LevelID);
+    }
+
     /// <summary>Brings it to its target, as if the player had done what is missing.</summary>
-    public void ReachTarget() => progress.Reach(Data.ProgressType, TargetValue);
+    public void ReachTarget() => progress.Reach(Data.ProgressType, TargetValue, Data.LevelID);
 }

@@ -39,6 +39,8 @@ public sealed class QuestDay : IDisposable
     /// <summary>Zero before the day is known.</summary>
     public TimeSpan TimeUntilDailyReset => Today is null ? TimeSpan.Zero : Ostrand.GetTimeUntilMidnight();
 
+    private bool IsOver => Today is { } today && today != State.LastResetUtcDate;
+
     /// <summary>Null while there is no time to rely on.</summary>
     private static DateOnly? Today => Ostrand.IsInitialized && Ostrand.GetTime() is { Year: >= FirstYear } now ? DateOnly.FromDateTime(now) : null;
 
@@ -53,7 +55,15 @@ public sealed class QuestDay : IDisposable
         var selected = SelectQuestIds(today, wave: 0);
         progress.Clear();
         Store(new SerializableQuestDailyState { LastResetUtcDate = today, SelectedQuestIds = selected });
+        SpinnerQuestEvents.DailyQuestsReset.Raise();
         Opened.Raise();
+    }
+
+    /// <summary>Begins today at once if the player still has the quests of another day.</summary>
+    public void BeginIfOver()
+    {
+        if (IsOver)
+            Begin();
     }
 
     public void Dispose()
@@ -68,7 +78,7 @@ public sealed class QuestDay : IDisposable
         Load();
         while (true)
         {
-            await world.Tasks.Until(() => Today is { } today && today != State.LastResetUtcDate, end.Token);
+            await world.Tasks.Until(() => IsOver, end.Token);
             Begin();
         }
     }
@@ -83,7 +93,7 @@ public sealed class QuestDay : IDisposable
         }
 
         // An update may have taken some away, or brought the first.
-        if (State.SelectedQuestIds is [] || State.SelectedQuestIds.Except(database.Quests.Select(static quest => quest.QuestID)).Any())
+        if (State.SelectedQuestIds is [] || State.SelectedQuestIds.Except(database.GetDailyQuests().Select(static quest => quest.QuestID)).Any())
             Store(State with { SelectedQuestIds = SelectQuestIds(day, State.GroupWaveIndex) });
 
         Opened.Raise();
@@ -92,7 +102,7 @@ public sealed class QuestDay : IDisposable
     /// <summary>By chance, but the same however often a day begins, so that unattended games repeat.</summary>
     private int[] SelectQuestIds(DateOnly day, int wave)
     {
-        var possible = database.Quests.Where(quest => quest.IsInWave(wave) && chances.CanBeDone(quest));
-        return SpinnerQuestSelection.SelectQuestIds(possible, database.Group.QuestNumber, new Random(day.DayNumber));
+        var possible = database.GetDailyQuests().Where(quest => quest.IsInWave(wave) && chances.CanBeDone(quest));
+        return SpinnerQuestSelection.SelectQuestIds(possible, database.GetDailySettings().QuestNumber, new Random(day.DayNumber));
     }
 }

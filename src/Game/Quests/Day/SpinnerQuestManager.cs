@@ -24,6 +24,7 @@ public sealed class SpinnerQuestManager : IDisposable
         [Inject("questId")] GenericParameter<int> questId)
     {
         (this.day, this.database, this.progress, this.chances, this.files, this.questId) = (day, database, progress, chances, files, questId);
+        GameEvents.AreQuestsInitialized = false;
         day.Opened += Show;
         files.Changed += Follow;
         GameEvents.AutoCoinX3Activated += GiveOutOfReach;
@@ -34,9 +35,9 @@ public sealed class SpinnerQuestManager : IDisposable
 
     public bool CanClaimGroupReward => Active.Count > 0 && !day.State.IsGroupRewardClaimed && Active.All(static quest => quest.IsClaimed);
 
-    public RewardType GroupRewardType => database.Group.RewardType;
+    public RewardType GroupRewardType => database.GetDailySettings().RewardType;
 
-    public double GroupRewardAmount => database.Group.GetRewardAmountForWave(day.State.GroupWaveIndex);
+    public double GroupRewardAmount => database.GetDailySettings().GetRewardAmountForWave(day.State.GroupWaveIndex);
 
     public void Dispose()
     {
@@ -63,9 +64,8 @@ public sealed class SpinnerQuestManager : IDisposable
     {
         var wave = day.State.GroupWaveIndex + 1;
         var next = Active.Where(quest => Find(quest.Id, wave) is not null).ToList();
-        // What was done beyond the target doesn't count for the next.
-        foreach (var quest in next.Where(static quest => quest.Progress > quest.TargetValue))
-            progress.Set(quest.Data.ProgressType, quest.TargetValue);
+        foreach (var quest in next)
+            quest.DropSurplus();
 
         day.Store(next.Count == 0 ? day.State with { IsGroupRewardClaimed = true } : day.State with
         {
@@ -89,7 +89,7 @@ public sealed class SpinnerQuestManager : IDisposable
         var state = day.State;
         Active =
         [
-            .. from data in database.Quests
+            .. from data in database.GetDailyQuests()
                where state.SelectedQuestIds.Contains(data.QuestID) && data.IsInWave(state.GroupWaveIndex)
                orderby data.QuestID
                select new Quest(data, state.GroupWaveIndex, progress) { IsClaimed = state.ClaimedQuestIds.Contains(data.QuestID) },
@@ -97,7 +97,8 @@ public sealed class SpinnerQuestManager : IDisposable
         progress.Reach(ProgressType.DailyLogin, 1);
         GiveOutOfReach();
         ReportShown();
-        SpinnerQuestEvents.ActiveGroupChanged.Raise();
+        GameEvents.AreQuestsInitialized = true;
+        SpinnerQuestEvents.ActiveGroupChanged.Raise(SpinnerQuestDatabaseSO.DailyGroup);
     }
 
     /// <summary>
@@ -115,7 +116,8 @@ public sealed class SpinnerQuestManager : IDisposable
     }
 
     /// <summary>Null when the wave has no such quest.</summary>
-    private SpinnerQuestData? Find(int id, int wave) => database.Quests.FirstOrDefault(quest => quest.QuestID == id && quest.IsInWave(wave));
+    private SpinnerQuestData? Find(int id, int wave) =>
+        database.GetDailyQuests().FirstOrDefault(quest => quest.QuestID == id && quest.IsInWave(wave));
 
     /// <summary>What the player can't do any more shall not stand between them and the reward for all.</summary>
     private void GiveOutOfReach()

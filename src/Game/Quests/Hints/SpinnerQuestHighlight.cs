@@ -27,16 +27,24 @@ public sealed class SpinnerQuestHighlight : Component
     /// <summary>Puts out a light that stays, since the player has understood.</summary>
     public Button? Button { get; init; }
 
-    private bool Flashes => World.Settings<QuestSettings>().IntervalHighlight ?? Button is null;
+    /// <summary>Whether the light goes out by itself. Null leaves that to <see cref="QuestSettings.IntervalHighlight"/>.</summary>
+    public bool? IntervalHighlight { get; init; }
+
+    private bool Flashes => IntervalHighlight ?? World.Settings<QuestSettings>().IntervalHighlight ?? Button is null;
 
     /// <param name="radius">Of the corners of what is lit.</param>
     /// <param name="button">See <see cref="Button"/>.</param>
-    public static SpinnerQuestHighlight Add(UiRect lit, float radius, IReadOnlyList<ProgressType> types, Button? button = null)
+    /// <param name="intervalHighlight">See <see cref="IntervalHighlight"/>.</param>
+    public static SpinnerQuestHighlight Add(
+        UiRect lit, float radius, IReadOnlyList<ProgressType> types, Button? button = null, bool? intervalHighlight = null)
     {
         var light = lit.NewChild<CanvasGroup>("Light");
         light.Rect.Fill(-Gap, -Gap, -Gap, -Gap);
         light.Rect.AddImage("Ring", new FocusRingSprite(radius + Gap)).Rect.Fill();
-        return lit.Object.Add(new SpinnerQuestHighlight { ProgressTypes = types, Light = light, Button = button });
+        return lit.Object.Add(new SpinnerQuestHighlight
+        {
+            ProgressTypes = types, Light = light, Button = button, IntervalHighlight = intervalHighlight,
+        });
     }
 
     protected override void OnCreated() => Hide();

@@ -14,7 +14,7 @@ public sealed class SpinnerQuestListButtonPresenter : Component
     {
         SpinnerQuestEvents.ProgressChanged += OnProgressChanged;
         SpinnerQuestEvents.QuestClaimed += OnQuestClaimed;
-        SpinnerQuestEvents.ActiveGroupChanged += RefreshNotification;
+        SpinnerQuestEvents.ActiveGroupChanged += OnActiveGroupChanged;
         RefreshNotification();
     }
 
@@ -22,12 +22,14 @@ public sealed class SpinnerQuestListButtonPresenter : Component
     {
         SpinnerQuestEvents.ProgressChanged -= OnProgressChanged;
         SpinnerQuestEvents.QuestClaimed -= OnQuestClaimed;
-        SpinnerQuestEvents.ActiveGroupChanged -= RefreshNotification;
+        SpinnerQuestEvents.ActiveGroupChanged -= OnActiveGroupChanged;
     }
 
     private void OnProgressChanged(ProgressType type) => RefreshNotification();
 
     private void OnQuestClaimed(Quest quest) => RefreshNotification();
+
+    private void OnActiveGroupChanged(int group) => RefreshNotification();
 
     private void RefreshNotification() =>
         Button.Badge = Quests.CanClaimGroupReward || Quests.Active.Any(static quest => quest.CanClaim) ? "!" : "";

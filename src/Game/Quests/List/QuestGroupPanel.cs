@@ -105,6 +105,10 @@ public sealed class QuestGroupPanel : UiComponent, IFrameUpdate
         if ((int)left.TotalSeconds == shownSecond)
             return;
 
+        // It begins anew.
+        if (shownSecond >= 0 && left.TotalSeconds > shownSecond + 1)
+            SpinnerQuestEvents.DailyResetTimerElapsed.Raise();
+
         shownSecond = (int)left.TotalSeconds;
         time.Text = shownSecond > 0 ? GameUtility.FormatDurationShort(left) : $"0{LocalizationHelpers.Translate("Generic/MinuteAbr")}";
     }

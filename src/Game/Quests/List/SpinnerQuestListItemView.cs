@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Localization;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -36,6 +37,9 @@ public sealed class SpinnerQuestListItemView : UiComponent
 
     [Inject]
     public UISpriteMappingSO Icons { get; set; } = null!;
+
+    [Inject]
+    public SpinnerQuestVisualMappingSO Colors { get; set; } = null!;
 
     /// <summary>Null before one is shown.</summary>
     public Quest? Quest { get; private set; }
@@ -100,7 +104,8 @@ public sealed class SpinnerQuestListItemView : UiComponent
 
         Quest = quest;
         icon.Sprite = Parts.Picture(quest.Data.Icon.Length > 0 ? quest.Data.Icon : Icons.GetChallengeIcon(quest.Data.ProgressType), shadow: 3);
-        title.Term = $"Quest/{quest.Data.ProgressType}";
+        title.Format = text => Colors.FormatColoredHeader(text, quest.Data.ColorValue);
+        title.Term = quest.Data.FindTitle(World.Get<Texts>());
         Refresh();
     }
 

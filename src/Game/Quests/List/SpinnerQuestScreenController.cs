@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using QL.Sound;
@@ -95,7 +96,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
         Group.Refresh();
     }
 
-    private void OnNewQuests() => ChangeQuests(delay: 0);
+    private void OnNewQuests(int group) => ChangeQuests(delay: 0);
 
     private void ChangeQuests(float delay) => Rows.Leave(delay, () =>
     {
@@ -144,7 +145,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     private void ShowPayment(RewardType type, double amount, UiRect source)
     {
         (Fly.CurrencyType, Fly.Source) = (type, source);
-        Fly.Celebrate(amount);
+        Fly.Celebrate(amount, World.Settings<QuestSettings>().MaxFlyIcons);
     }
 
     /// <summary>Leads to the chest and back to the list, even if that was made anew meanwhile.</summary>

@@ -17,25 +17,45 @@ public sealed class SpinnerQuestProgressDeltaQueue : IDisposable
     {
         (this.quests, this.format, this.run) = (quests, format, run);
         whirlix.PhaseChanged += OnPhaseChanged;
-        SpinnerQuestEvents.ActiveGroupChanged += Cancel;
+        SpinnerQuestEvents.ActiveGroupChanged += OnActiveGroupChanged;
     }
 
     /// <summary>From the launch until the whirlix is back. Whatever advances meanwhile is told at the end.</summary>
-    public bool IsCapturing { get; private set; }
+    public bool IsCapturing
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            SpinnerQuestEvents.RunProgressCaptureChanged.Raise(value);
+        }
+    }
 
     public void Dispose()
     {
         whirlix.PhaseChanged -= OnPhaseChanged;
-        SpinnerQuestEvents.ActiveGroupChanged -= Cancel;
+        SpinnerQuestEvents.ActiveGroupChanged -= OnActiveGroupChanged;
     }
 
     private void OnPhaseChanged(WhirlixPhase phase)
     {
         if (phase == WhirlixPhase.Spinning)
+        {
             Capture();
+            SpinnerQuestEvents.RunStarted.Raise();
+        }
         else if (phase == WhirlixPhase.Upgrade && IsCapturing && whirlix.Controller is not null)
+        {
+            SpinnerQuestEvents.RunReturnedToIdle.Raise();
             Tell();
+        }
     }
+
+    /// <summary>Other quests have taken the place of those that the run began with.</summary>
+    private void OnActiveGroupChanged(int group) => Cancel();
 
     private void Capture()
     {
@@ -44,7 +64,6 @@ public sealed class SpinnerQuestProgressDeltaQueue : IDisposable
         IsCapturing = true;
     }
 
-    /// <summary>Other quests have taken the place of those that the run began with.</summary>
     private void Cancel()
     {
         before.Clear();

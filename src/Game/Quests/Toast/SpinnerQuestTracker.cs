@@ -65,7 +65,7 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         SpinnerQuestEvents.ProgressChanged += OnProgressChanged;
         SpinnerQuestEvents.ActiveGroupChanged += OnActiveGroupChanged;
         CurrentWhirlix.Instance.PhaseChanged += OnPhaseChanged;
-        OnActiveGroupChanged();
+        OnActiveGroupChanged(SpinnerQuestDatabaseSO.DailyGroup);
     }
 
     protected override void OnDisabled() => View.Hide();
@@ -114,7 +114,7 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     }
 
     /// <summary>What can be claimed from the start is no news.</summary>
-    private void OnActiveGroupChanged()
+    private void OnActiveGroupChanged(int group)
     {
         View.Hide();
         waiting.Clear();

@@ -12,6 +12,7 @@ public enum UISpriteType
 
 /// <summary>Which icon stands for what, wherever the interface shows it. Each is the name of a file in content/icons.</summary>
 [SettingsFile("UISpriteMapping")]
+[FormerField("purchaseItemSprite", nameof(RewardSprites))]
 public sealed record UISpriteMappingSO
 {
     public IReadOnlyDictionary<RewardType, string> RewardSprites { get; init; } = new Dictionary<RewardType, string>();

@@ -25,6 +25,9 @@ public sealed class LocalizedLabel : Component
 
     public bool IsUpperCase { get; init; }
 
+    /// <summary>Changes the text before it shows, in every language. Set it before the term.</summary>
+    public Func<string, string>? Format { get; set; }
+
     /// <summary>Takes the place of the name in braces, as in "Level {Level}".</summary>
     public void SetValue(string name, string value)
     {
@@ -48,6 +51,7 @@ public sealed class LocalizedLabel : Component
             return;
 
         var text = texts.Get(Term, [.. values.Select(value => (value.Key, value.Value))]);
+        text = Format?.Invoke(text) ?? text;
         Object.Require<Label>().Text = IsUpperCase ? text.ToUpperLocalized() : text;
     }
 }

@@ -170,8 +170,8 @@ public sealed class SpinnerUpgradeButton : Component
 
     private string ValueAt(int level) => Type switch
     {
-        ThreeButtonUpgradeType.LAUNCHER => Launch.FormatLaunchPowerWithSpeed(level),
-        ThreeButtonUpgradeType.SPINNER => Spin.FormatSpinStats(level),
+        ThreeButtonUpgradeType.LAUNCHER => Launch.FormatLaunchPowerWithSpeed(Launch.GetLaunchDisplayData(level)),
+        ThreeButtonUpgradeType.SPINNER => Spin.FormatSpinStats(Spin.GetSpinDisplayData(level)),
         _ => IncomeFormulas.FormatMultiplier(LevelSettings.CurrentIncomeMultiplier()),
     };
 }

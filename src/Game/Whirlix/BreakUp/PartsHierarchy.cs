@@ -1,4 +1,5 @@
 using Engine.Physics;
+using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix;
 
@@ -49,5 +50,5 @@ public static class PartsHierarchy
         return part.Object;
     }
 
-    private static bool IsSlot(Transform at) => at.Object.Name.StartsWith("Slot_", StringComparison.Ordinal);
+    private static bool IsSlot(Transform at) => UpgradeablePartSlotNames.TryParseSlotObjectName(at.Object.Name, out _);
 }

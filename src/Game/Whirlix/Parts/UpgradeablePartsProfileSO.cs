@@ -8,23 +8,6 @@ public enum UpgradeableDeviceKind
     Launcher = 1,
 }
 
-/// <summary>Where a whirlix wears its parts.</summary>
-public enum SpinnerPartSlotKind
-{
-    Pin,
-    Base,
-    Core,
-    Disk,
-    Walls,
-    Blades,
-    Wing1,
-    BitChip,
-    Wing2,
-    Wing3,
-    Wing4,
-    Booster,
-}
-
 /// <summary>How a row of a profile says when its part comes.</summary>
 public enum UpgradeablePartSlotUnlockRule
 {
@@ -99,6 +82,12 @@ public sealed record UpgradeablePartsProfileSO
         };
     }
 
+    public bool IsSlotUnlockedAtLevel(int slotIndex, int upgradeLevel) =>
+        slotIndex >= 0 && slotIndex < Slots.Count && upgradeLevel >= GetSlotUnlockLevel(slotIndex);
+
+    /// <summary>Unlocked, and not replaced by a newer part of its group.</summary>
+    public bool IsSlotActiveAtLevel(int slotIndex, int upgradeLevel) => SelectActiveSlots(upgradeLevel).Contains(slotIndex);
+
     /// <summary>The indices of the rows whose parts the device wears at a level.</summary>
     public IReadOnlySet<int> SelectActiveSlots(int upgradeLevel)
     {
@@ -106,14 +95,13 @@ public sealed record UpgradeablePartsProfileSO
         var newestOf = new Dictionary<string, int>();
         for (var index = 0; index < Slots.Count; index++)
         {
-            var unlockLevel = GetSlotUnlockLevel(index);
-            if (unlockLevel > upgradeLevel)
+            if (!IsSlotUnlockedAtLevel(index, upgradeLevel))
                 continue;
 
             var group = Slots[index].ExclusiveGroup;
             if (group.Length == 0)
                 active.Add(index);
-            else if (!newestOf.TryGetValue(group, out var newest) || unlockLevel >= GetSlotUnlockLevel(newest))
+            else if (!newestOf.TryGetValue(group, out var newest) || GetSlotUnlockLevel(index) >= GetSlotUnlockLevel(newest))
                 newestOf[group] = index;
         }
 

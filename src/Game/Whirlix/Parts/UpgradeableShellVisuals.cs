@@ -6,7 +6,6 @@ namespace Kestrun.Whirlix.UpgradeableParts;
 /// <summary>Dresses the shell of a device, a model with empty slots, in the parts of its upgrades.</summary>
 public sealed class UpgradeableShellVisuals : Component
 {
-    private const string SlotPrefix = "Slot_";
     private const string PartSuffix = "_Runtime";
     private const string OutlineNode = "Shadow";
 
@@ -113,8 +112,8 @@ public sealed class UpgradeableShellVisuals : Component
     {
         foreach (var child in below.Children)
         {
-            if (child.Object.Name.StartsWith(SlotPrefix, StringComparison.Ordinal))
-                found.TryAdd(child.Object.Name[SlotPrefix.Length..], child);
+            if (UpgradeablePartSlotNames.TryParseSlotObjectName(child.Object.Name, out var slot))
+                found.TryAdd(slot, child);
             else
                 FindSlots(child, found);
         }

@@ -9,7 +9,6 @@ using Game.Core;
 using Game.Economy;
 using Game.Idle;
 using Game.Levels;
-using Game.RunEnd;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;

@@ -79,8 +79,12 @@ internal sealed class StillLauncher : Template
 
     internal sealed class Request : IWhirlixSpawnRequestProvider
     {
-        public WhirlixSpawnRequest GetCurrentSpinnerRequest() => WhirlixSpawnRequest.StandardWhirlix;
+        public WhirlixSpawnRequest GetSpinnerRequest(int level) => WhirlixSpawnRequest.StandardWhirlix;
 
-        public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => WhirlixSpawnRequest.StandardLauncher with { AssetKey = "Still" };
+        public WhirlixSpawnRequest GetCurrentSpinnerRequest() => GetSpinnerRequest(1);
+
+        public WhirlixSpawnRequest GetLauncherShellRequest(int level) => WhirlixSpawnRequest.StandardLauncher with { AssetKey = "Still" };
+
+        public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => GetLauncherShellRequest(1);
     }
 }

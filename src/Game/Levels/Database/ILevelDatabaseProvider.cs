@@ -2,10 +2,25 @@ using GameData;
 
 namespace Scriptables;
 
-/// <summary>The levels in play order, where the player stands among them, and where a level's progress is kept.</summary>
+/// <summary>
+/// The levels in play order, where the player stands among them, and where a level's progress is kept. What follows from that is told by
+/// <see cref="LevelGroupQueries"/> and <see cref="LevelProgressQueries"/>.
+/// </summary>
 public interface ILevelDatabaseProvider
 {
+    /// <summary>The last switch led to another level than the one before.</summary>
+    bool SettedCurrentLevelData { get; set; }
+
+    /// <summary>For whoever wants to remember one. It isn't saved.</summary>
+    LevelData? LastPlayedLevelData { get; set; }
+
+    /// <summary>In play order.</summary>
+    IReadOnlyList<LevelData> GetLevels();
+
     int GetCurrentLevelId();
+
+    /// <summary>The highest id that was ever the current one.</summary>
+    int GetReachedMaxLevelId();
 
     /// <summary>The list repeats for ids past its end. Null only for an empty list.</summary>
     LevelData? GetCurrentLevelData();
@@ -15,9 +30,8 @@ public interface ILevelDatabaseProvider
 
     LevelData? FindLevelData(int levelId);
 
-    LevelData? GetNextLevelInGroup();
-
-    LevelData? GetPreviousLevelInGroup();
+    /// <summary>Won since it was last begun.</summary>
+    bool IsLevelCompleted(int levelId);
 
     /// <summary>The level's progress is saved under this number together with <see cref="GetCurrentSaveKey"/>.</summary>
     int GetCurrentSaveLevel();
@@ -31,6 +45,9 @@ public interface ILevelDatabaseProvider
 
     /// <summary>Records the current level as reached.</summary>
     void CommitLevelAdvance();
+
+    /// <summary>Takes coins, upgrades and the win of a level away. What lies on its course stays as it is.</summary>
+    void ClearLevelParameters(LevelData? level);
 
     /// <summary>Deletes all that was saved for a level.</summary>
     void ResetLevel(int levelId);

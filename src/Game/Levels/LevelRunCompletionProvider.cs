@@ -1,11 +1,10 @@
 using BrenvicV3;
-using Game.Levels;
 using Scriptables;
 
-namespace Game.RunEnd;
+namespace Game.Levels;
 
 /// <summary>Remembers which levels the player has won since they were last begun.</summary>
-public interface ILevelRunCompletionProvider
+public interface ILevelRunCompletionProvider : ILevelRecord
 {
     bool IsLevelCompleted(int levelId);
 
@@ -14,7 +13,7 @@ public interface ILevelRunCompletionProvider
 }
 
 public sealed class LevelRunCompletionProvider(ISpinnerFunnelService funnel, IIdleVisualLevelCounter shownLevel)
-    : ILevelRunCompletionProvider, ILevelRecord
+    : ILevelRunCompletionProvider
 {
     public bool IsLevelCompleted(int levelId) => SaveStore.HasKey(KeyOf(levelId)) && SaveStore.Load<bool>(KeyOf(levelId));
 

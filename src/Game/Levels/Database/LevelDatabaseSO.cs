@@ -10,10 +10,19 @@ public sealed class LevelDatabaseSO(
     [Inject("CurrentLevelID")] GenericParameter<int> currentLevelId,
     [Inject("ReachedMaxLevelID")] GenericParameter<int> reachedMaxLevelId,
     ISpinnerFunnelService? funnel,
-    IEnumerable<ILevelRecord> records) : ILevelDatabaseProvider
+    IEnumerable<ILevelRecord> records,
+    ILevelRunCompletionProvider? completion = null) : ILevelDatabaseProvider
 {
+    public bool SettedCurrentLevelData { get; set; }
+
+    public LevelData? LastPlayedLevelData { get; set; }
+
+    public IReadOnlyList<LevelData> GetLevels() => levels;
+
     /// <summary>A stored id below 1 can only be damage; the player starts at the first level then.</summary>
     public int GetCurrentLevelId() => Math.Max(1, currentLevelId.Value);
+
+    public int GetReachedMaxLevelId() => reachedMaxLevelId.Value;
 
     public LevelData? GetCurrentLevelData() => levels.Count == 0 ? null : levels[GetCurrentLevelPosition() - 1];
 
@@ -31,13 +40,11 @@ public sealed class LevelDatabaseSO(
         return null;
     }
 
-    public LevelData? GetNextLevelInGroup() => FindLevelData(LevelGroups.Next(GetCurrentLevelPosition()));
-
-    public LevelData? GetPreviousLevelInGroup() => FindLevelData(LevelGroups.Previous(GetCurrentLevelPosition()));
+    public bool IsLevelCompleted(int levelId) => completion?.IsLevelCompleted(levelId) == true;
 
     public int GetCurrentSaveLevel() => SaveLevelOf(GetCurrentLevelData());
 
-    public string GetCurrentSaveKey() => KeyOf(GetCurrentSaveLevel());
+    public string GetCurrentSaveKey() => LevelIdentity.KeyOf(GetCurrentSaveLevel());
 
     public void SaveCurrentLevelProgress() => SaveStore.SaveLevelParameters(GetCurrentSaveLevel(), GetCurrentSaveKey());
 
@@ -52,6 +59,7 @@ public sealed class LevelDatabaseSO(
         if (!skipSave)
             SaveCurrentLevelProgress();
 
+        SettedCurrentLevelData = level != GetCurrentLevelData();
         currentLevelId.Value = level.LevelID;
         SaveStore.SaveParameters();
         LoadLevelProgress();
@@ -63,18 +71,29 @@ public sealed class LevelDatabaseSO(
         SaveStore.SaveParameters();
     }
 
-    public void ResetLevel(int levelId)
+    public void ClearLevelParameters(LevelData? level)
     {
-        if (FindLevelData(levelId) is null)
+        if (level is null)
             return;
 
-        var key = KeyOf(levelId);
+        SaveStore.DeleteLevelParameters(level.LevelID, level.GetLevelKey());
+        completion?.ClearLevel(level.LevelID, level.GetLevelKey());
+        // What another level has isn't saved at every moment.
+        if (level.LevelID == GetCurrentSaveLevel())
+            LoadLevelProgress();
+        else
+            GameEvents.ReloadLevelData.Raise();
+    }
+
+    public void ResetLevel(int levelId)
+    {
+        if (FindLevelData(levelId).GetLevelKey() is not { } key)
+            return;
+
         SaveStore.DeleteLevelParameters(levelId, key);
         foreach (var record in records)
             record.ClearLevel(levelId, key);
     }
-
-    private static string KeyOf(int levelId) => levelId.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Progress belongs to the level that is played, which the funnel decides.</summary>
     private int SaveLevelOf(LevelData? level)

@@ -1,0 +1,26 @@
+using Engine.Preferences;
+
+namespace Game.Levels;
+
+/// <summary>
+/// The game was started at another level than the player's own, as if they had come that far. Wins lead on from there, but the next start
+/// without that goes on where the player really is. All else that they get is kept.
+/// </summary>
+public sealed class LevelVisit
+{
+    /// <summary>Each says in its way which level is played.</summary>
+    private static readonly string[] Place = ["SpinnerFunnelLevelId", "LevelAbFunnelSlotId", "CurrentLevelID", "IdleVisualLevel"];
+
+    /// <param name="preferences">Nobody has read them yet.</param>
+    public LevelVisit(int level, PreferenceStore preferences)
+    {
+        OwnLevel = int.TryParse(preferences.GetString(Place[0]), CultureInfo.InvariantCulture, out var own) ? own : 1;
+        preferences.KeepInFile([.. Place, "ReachedMaxLevelID", IdleVisualLevelCounter.FormerKey]);
+        preferences.Delete(IdleVisualLevelCounter.FormerKey);
+        foreach (var key in Place)
+            preferences.SetString(key, level.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>The player's coins and upgrades there wait for them, also when a win leads to it.</summary>
+    public int OwnLevel { get; }
+}

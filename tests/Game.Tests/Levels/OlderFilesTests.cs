@@ -1,0 +1,45 @@
+using Engine.Content;
+using Game.Core;
+using Kestrun.Whirlix;
+using Scriptables;
+
+namespace Game.Tests.Levels;
+
+public sealed class OlderFilesTests : IDisposable
+{
+    private readonly TestFolder folder = new();
+
+    public void Dispose() => folder.Dispose();
+
+    [Fact]
+    public void A_level_file_of_earlier_versions_still_says_what_it_said()
+    {
+        var level = Read<WhirlixStatsSO>("Levels/Level_1", """
+            {
+              "winWorldPathDistanceMeters": 250, "maxUpgradeLevel": 7, "maxSpeedKmhMax": 180, "incomeMultiplierMin": 1.5, "testLevelCar": 4,
+              "linearDampingBonusAtUpgrade0": 0.05, "maxSpeedCapDecelerationMps2Min": 9,
+              "spinnerCurves": { "maxSpeedKmh": { "atMin": 90, "atMax": 100 } }
+            }
+            """);
+
+        Assert.Equal((250, 7, 4), (level.GetWinDistanceMeters(), level.GetMaxUpgradeLevel(), level.EditorTestOverrides.TestLevelSpinner));
+        Assert.Equal((90, 180), (level.GetMaxSpeedKmh(0), level.GetMaxSpeedKmh(7)));
+        Assert.Equal((1.5f, 0.05f, 9), (level.GetIncomeMultiplier(0), level.GetLinearDampingBonus(0), level.GetMaxSpeedCapDecelerationMps2(0)));
+    }
+
+    [Fact]
+    public void Renamed_fields_are_read_by_their_old_names()
+    {
+        var level = Read<WhirlixStatsSO>("Levels/Level_1", """{ "editorTestOverrides": { "testLevel": 3 } }""");
+        var tables = Read<LevelSettingsSO>("LevelSettings", """
+            { "LevelSettings_ECO_B": [{ "levelID": 1, "baseCost": 5, "powerIncrement": 1, "costMultiplier": 1 }] }
+            """);
+        var icons = Read<UISpriteMappingSO>("UISpriteMapping", """{ "purchaseItemSprite": { "money": "gift" } }""");
+
+        Assert.Equal((3, 1), (level.EditorTestOverrides.TestLevelLauncher, tables.LauncherSettings.Count));
+        Assert.Equal("gift", icons.GetRewardSprite(RewardType.Money));
+    }
+
+    private T Read<T>(string key, string text) where T : class, new() =>
+        new SettingsStore(new ContentIndex(folder.Write($"settings/{key}.json", text))).Get<T>(key);
+}
