@@ -23,7 +23,6 @@ namespace Game.Debug.Commands;
 /// <summary>What the game itself offers in the debug console. It is made when the console first comes, so nobody else pays for it.</summary>
 public sealed class DebugConsoleOptions(
     GameWorld world,
-    CurrencyWallet wallet,
     SpinnerQuestManager quests,
     LevelAdvanceCoordinator levels,
     ILevelDatabaseProvider database,
@@ -95,10 +94,10 @@ public sealed class DebugConsoleOptions(
         DebugMethod[] options =
         [
             Option("Clear Data", () => world.FindFirst<ModeSwitcher>()?.ClearData()) with { Warning = "All progress gets lost" },
-            Option("Add Soft Currency", () => wallet.Coins.Add(MuchCoins)),
-            Option("Reset Soft Currency", () => wallet.Coins.Spend(wallet.Coins.Balance)),
-            Option("Add Hard Currency", () => wallet.Diamonds.Add(MuchDiamonds)),
-            Option("Reset Hard Currency", () => wallet.Diamonds.Spend(wallet.Diamonds.Balance)),
+            Option("Add Soft Currency", static () => GameEvents.AddMoney.Raise(MuchCoins)),
+            Option("Reset Soft Currency", static () => GameEvents.SpendMoney.Raise(GameEvents.GetMoney!())),
+            Option("Add Hard Currency", static () => GameEvents.AddGold.Raise(MuchDiamonds)),
+            Option("Reset Hard Currency", static () => GameEvents.SpendGold.Raise(GameEvents.GetGold!())),
             Option("Change Haptic Log State", static () => GameEvents.ToggleHapticLogs.Raise()),
             Option("Get Platform Auth Token", static () => GetToken().Forget("Asking the cloud platform for a token")),
             Option("CompleteQuests", static () => SpinnerQuestEvents.CompleteAllQuestsRequested.Raise()),

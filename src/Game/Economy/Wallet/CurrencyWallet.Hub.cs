@@ -1,6 +1,6 @@
 namespace Game.Economy;
 
-/// <summary>Answers for the balances on the hub. Coins are money there, and diamonds gold.</summary>
+/// <content>Answers for the balances on the hub. Coins are money there, and diamonds gold.</content>
 public sealed partial class CurrencyWallet
 {
     /// <summary>Lets everybody read the balances anew, though none has changed.</summary>
@@ -10,7 +10,6 @@ public sealed partial class CurrencyWallet
         GameEvents.GoldChanged.Raise();
         GameEvents.WrenchesChanged.Raise();
         GameEvents.UpgradeCurrencyChanged.Raise();
-        Diamonds.DropForged();
     }
 
     private void JoinHub()
@@ -40,6 +39,7 @@ public sealed partial class CurrencyWallet
         GameEvents.GetUpgradeCurrency += UpgradeCurrency.GetBalance;
         GameEvents.UpgradeCurrencyDisplayHeld += UpgradeCurrency.HoldDisplay;
 
+        GameEvents.IdleSceneReady += Diamonds.DropForged;
         GameEvents.IdleSceneReady += RefreshAll;
     }
 
@@ -65,6 +65,7 @@ public sealed partial class CurrencyWallet
         GameEvents.GetUpgradeCurrency -= UpgradeCurrency.GetBalance;
         GameEvents.UpgradeCurrencyDisplayHeld -= UpgradeCurrency.HoldDisplay;
 
+        GameEvents.IdleSceneReady -= Diamonds.DropForged;
         GameEvents.IdleSceneReady -= RefreshAll;
     }
 

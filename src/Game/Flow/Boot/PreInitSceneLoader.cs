@@ -48,6 +48,9 @@ public sealed class PreInitSceneLoader : Component
     {
         // The loading screen comes first.
         await World.Tasks.NextFrame(DestroyToken);
+        if (World.FindFirst<SDKController>() is null)
+            GameLog.Error("PreInitSceneLoader: SDKController is missing; Init wait on IsSdksReady will stall.");
+
         // The next scene lists all levels, sounds and settings that there are.
         await new PackUpdate(World).Run(DestroyToken);
         var load = World.Scenes.Load(SceneUtility.InitSceneName, additive: false, hold: true);

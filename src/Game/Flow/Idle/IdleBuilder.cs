@@ -95,14 +95,16 @@ public sealed partial class IdleBuilder : Component, IGameModeBuilder
             GameEvents.IsIdleWorldReady = false;
             Progress.Reload();
             Reach(0.25f, "terrain spawn begin");
+            Reach(0.25f, "spinner spawn begin");
             // Side by side: most of both happens in other threads.
             var whirlix = Attempt(BuildWhirlix, "The whirlix");
             await Attempt(BuildTerrain, "The level");
-            Reach(0.55f, "terrain done (0.55)");
+            Reach(0.55f, $"terrain spawn end ready={HasTerrain}");
             GameEvents.IdleWorldBuilt.Raise();
             GameEvents.UnloadScenes.Raise([SceneType.Init]);
             GameEvents.IsIdleWorldReady = true;
             await whirlix;
+            Reach(0.75f, $"spinner spawn end ready={HasWhirlix}");
             // It dresses as soon as it stands, which may be before the player's progress was read.
             Find<LauncherVisualHost>().ApplyUpgradeableParts();
             Reach(0.75f, "warmup begin");
@@ -176,7 +178,10 @@ public sealed partial class IdleBuilder : Component, IGameModeBuilder
 
         // Whoever covered the screen for the next level also uncovers it.
         if (Transition.IsRunning)
+        {
+            GameLog.Info("[IdleBuild] Win-advance transition active — deferring Idle reveal to runner.");
             return;
+        }
 
         BootProgressReporter.GetOrCreate().Complete();
         GameLog.Info("[Boot] IdleBuild Complete — revealing Idle");

@@ -29,12 +29,16 @@ public sealed class BuilderManager : Component
     /// <param name="forceRebuild">Builds anew although the mode is played already.</param>
     public async Task SwitchModeAsync(GameMode target, bool transition, bool forceRebuild, CancellationToken cancellation)
     {
+        GameLog.Info($"BuilderManager: SwitchModeAsync called for mode: {target}, transition: {transition}, forceRebuild: {forceRebuild}");
         if (CurrentMode == target && ActiveBuilder is not null && !forceRebuild)
+        {
+            GameLog.Error($"BuilderManager: Already in mode {target}, skipping switch");
             return;
+        }
 
         if (FindAssetKeyForMode(target) is not { } template)
         {
-            GameLog.Error($"[BuilderManager] {target} has no builder, so {CurrentMode} goes on.");
+            GameLog.Error($"BuilderManager: No asset key found for mode {target}. Available modes: {string.Join(", ", Entries.Keys)}");
             return;
         }
 
@@ -42,21 +46,10 @@ public sealed class BuilderManager : Component
             await CoverScreen(cancellation);
 
         await UnloadActiveAsync(cancellation);
-        try
-        {
-            await StartBuild(template);
+        if (await TryStartBuild(template, target))
             CurrentMode = target;
-        }
-        catch (Exception exception)
-        {
-            if (exception is not OperationCanceledException)
-            {
-                GameLog.Exception(exception, $"[BuilderManager] {target} can't be built.");
-                World.Find<Application>()?.Fail(exception);
-            }
-
+        else
             await UnloadActiveAsync(cancellation);
-        }
     }
 
     /// <summary>Takes the world of the mode away.</summary>
@@ -72,13 +65,19 @@ public sealed class BuilderManager : Component
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
-            GameLog.Exception(exception, "[BuilderManager] A builder could not clean up.");
+            GameLog.Exception(exception, "BuilderManager: Teardown threw:");
         }
         finally
         {
-            build?.Cancel();
-            active.Destroy();
+            DestroyActiveBuilder();
         }
+    }
+
+    /// <summary>Without letting it clean up, as <see cref="UnloadActiveAsync"/> does.</summary>
+    public void DestroyActiveBuilder()
+    {
+        build?.Cancel();
+        ActiveBuilder?.Destroy();
     }
 
     protected override void OnCreated() => GameEvents.BuilderManagerRegistered.Raise(this);
@@ -89,6 +88,26 @@ public sealed class BuilderManager : Component
     {
         GameEvents.OpenScreen.Raise(ScreenType.Transition);
         await World.Tasks.Until(static () => !GameEvents.IsTransitionShowing, cancellation);
+    }
+
+    private async Task<bool> TryStartBuild(string template, GameMode mode)
+    {
+        try
+        {
+            await StartBuild(template);
+            return true;
+        }
+        catch (OperationCanceledException)
+        {
+            GameLog.Warning("BuilderManager: SwitchModeAsync canceled during prepare/build.");
+        }
+        catch (Exception exception)
+        {
+            GameLog.Exception(exception, $"BuilderManager: Error building {mode}:");
+            World.Find<Application>()?.Fail(exception);
+        }
+
+        return false;
     }
 
     private async Task StartBuild(string template)

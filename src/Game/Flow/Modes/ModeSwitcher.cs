@@ -40,7 +40,7 @@ public sealed class ModeSwitcher : Component
         }
         catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
         {
-            GameLog.Exception(exception, $"[ModeSwitcher] The switch to {target} failed.");
+            GameLog.Exception(exception, "ModeSwitcher: switch error");
         }
         finally
         {

@@ -23,7 +23,7 @@ public sealed class SceneLoader : Component
         [SceneType.Main] = SceneUtility.MainSceneName,
     };
 
-    private readonly HashSet<SceneType> loading = [];
+    private readonly Dictionary<SceneType, Task> loads = [];
     private BuilderManager? manager;
     private ModeSwitcher? modes;
     private IdleModeStarter? starter;
@@ -34,11 +34,50 @@ public sealed class SceneLoader : Component
     private static GenericParameter<SceneType>? ChangedTo => ManagerInstaller.MainContainer?.Parameter<SceneType>("SceneType");
 
     /// <summary>Puts the main scene in its own place, with services that read all settings anew.</summary>
-    public void RenewMain() => ChangeTo(SceneType.Main).Forget("Building the main scene anew", World.Get<Application>().Fail);
+    public void RenewMain() => LoadSceneAsync(SceneType.Main).Forget("Building the main scene anew", World.Get<Application>().Fail);
 
     /// <summary>Its place in the order of the scenes; -1 for one that the game doesn't have.</summary>
     public int GetIndexBySceneType(SceneType type) =>
         SceneNames.TryGetValue(type, out var name) ? World.Scenes.Names.ToList().IndexOf(name) : -1;
+
+    /// <summary>Puts a scene in the place of all others.</summary>
+    public async Task LoadSceneAsync(SceneType type)
+    {
+        if (!HasScene(type))
+            return;
+
+        // Each of them leads to a new world, which takes this screen away.
+        GameEvents.OpenScreen.Raise(ScreenType.Loading);
+        await Load(type, additive: false);
+        Activate(type);
+        ChangedTo?.Value = type;
+        GameLog.Info($"Scene '{type}' successfully loaded.");
+        if (type == SceneType.Main)
+            await PrepareMainScene();
+    }
+
+    /// <summary>Brings a scene beside the others, unless it is there.</summary>
+    public async Task LoadSceneAdditive(SceneType type, bool makeActive)
+    {
+        if (!HasScene(type))
+            return;
+
+        if (Find(type) is null)
+            await Load(type, additive: true);
+
+        if (makeActive)
+            Activate(type);
+    }
+
+    /// <summary>Takes a scene away. Does nothing for one that isn't there.</summary>
+    public void UnloadAndDestroyAdditiveScene(SceneType type)
+    {
+        if (Find(type) is not { } scene)
+            return;
+
+        World.Scenes.Unload(scene);
+        ProjectBuilder.ReleaseUnusedAssets();
+    }
 
     internal static void MapProjectBuilderProgress(IBootProgressSink sink, float progress)
     {
@@ -57,8 +96,8 @@ public sealed class SceneLoader : Component
     {
         GameEvents.ChangeScene += Change;
         GameEvents.ChangeSceneAdditive += Show;
-        GameEvents.LoadAdditiveScene += Load;
-        GameEvents.UnloadScene += Unload;
+        GameEvents.LoadAdditiveScene += Show;
+        GameEvents.UnloadScene += UnloadAndDestroyAdditiveScene;
         GameEvents.UnloadScenes += Unload;
         GameEvents.GetLoadedScenes += GetLoadedScenes;
         GameEvents.BuilderManagerRegistered += Keep;
@@ -70,8 +109,8 @@ public sealed class SceneLoader : Component
     {
         GameEvents.ChangeScene -= Change;
         GameEvents.ChangeSceneAdditive -= Show;
-        GameEvents.LoadAdditiveScene -= Load;
-        GameEvents.UnloadScene -= Unload;
+        GameEvents.LoadAdditiveScene -= Show;
+        GameEvents.UnloadScene -= UnloadAndDestroyAdditiveScene;
         GameEvents.UnloadScenes -= Unload;
         GameEvents.GetLoadedScenes -= GetLoadedScenes;
         GameEvents.BuilderManagerRegistered -= Keep;
@@ -81,9 +120,17 @@ public sealed class SceneLoader : Component
 
     private void Keep(BuilderManager created) => manager = created;
 
-    private void Keep(ModeSwitcher created) => modes = created;
+    private void Keep(ModeSwitcher created)
+    {
+        modes = created;
+        GameLog.Info("SceneLoader: ModeSwitcher registered");
+    }
 
-    private void Keep(IdleModeStarter created) => starter = created;
+    private void Keep(IdleModeStarter created)
+    {
+        starter = created;
+        GameLog.Info("SceneLoader: Builder registered");
+    }
 
     private async Task Boot()
     {
@@ -140,57 +187,26 @@ public sealed class SceneLoader : Component
 
     private List<SceneType> GetLoadedScenes() => [.. SceneNames.Keys.Where(type => Find(type) is not null)];
 
-    /// <summary>Puts a scene in the place of all others, also of itself when it was loaded beside them.</summary>
+    /// <summary>Also in the place of itself when it was loaded beside them.</summary>
     private void Change(SceneType type)
     {
-        if (!HasScene(type))
-            return;
-
         if (ChangedTo?.Value == type && Find(type) is not null)
             GameLog.Info($"Scene '{type}' is already active. No need to load.");
         else
-            ChangeTo(type).Forget($"Changing to the scene {type}", World.Get<Application>().Fail);
+            LoadSceneAsync(type).Forget($"Changing to the scene {type}", World.Get<Application>().Fail);
     }
 
-    private async Task ChangeTo(SceneType type)
+    private void Show(SceneType type) => Show(type, makeActive: true);
+
+    private void Show(SceneType type, bool makeActive) => LoadSceneAdditive(type, makeActive).Forget($"Loading the scene {type}");
+
+    /// <summary>Whoever asks for a scene that is on its way waits for the same.</summary>
+    private Task Load(SceneType type, bool additive)
     {
-        // Each of them leads to a new world, which takes this screen away.
-        GameEvents.OpenScreen.Raise(ScreenType.Loading);
-        await LoadScene(type, additive: false, makeActive: true);
-        ChangedTo?.Value = type;
-        if (type == SceneType.Main)
-            await PrepareMainScene();
-    }
+        if (!loads.TryGetValue(type, out var load) || load.IsCompleted)
+            loads[type] = load = ProjectBuilder.LoadSceneAsync(SceneNames[type], additive, DestroyToken);
 
-    private void Show(SceneType type) => Load(type, makeActive: true);
-
-    private void Load(SceneType type, bool makeActive)
-    {
-        if (!HasScene(type))
-            return;
-
-        if (Find(type) is null)
-            LoadScene(type, additive: true, makeActive).Forget($"Loading the scene {type}");
-        else if (makeActive)
-            Activate(type);
-    }
-
-    private async Task LoadScene(SceneType type, bool additive, bool makeActive)
-    {
-        if (!loading.Add(type))
-            return;
-
-        try
-        {
-            await ProjectBuilder.LoadSceneAsync(SceneNames[type], additive, DestroyToken);
-        }
-        finally
-        {
-            loading.Remove(type);
-        }
-
-        if (makeActive)
-            Activate(type);
+        return load;
     }
 
     private void Activate(SceneType type)
@@ -200,16 +216,7 @@ public sealed class SceneLoader : Component
         ProjectBuilder.ReleaseUnusedAssets();
     }
 
-    private void Unload(SceneType[] types) => Array.ForEach(types, Unload);
-
-    private void Unload(SceneType type)
-    {
-        if (Find(type) is not { } scene)
-            return;
-
-        World.Scenes.Unload(scene);
-        ProjectBuilder.ReleaseUnusedAssets();
-    }
+    private void Unload(SceneType[] types) => Array.ForEach(types, UnloadAndDestroyAdditiveScene);
 
     private sealed class ForwardedProgress(IBootProgressSink sink) : IProgress<float>
     {

@@ -71,14 +71,6 @@ public sealed class LevelSegmentBundle
         return parts.Count - before;
     }
 
-    private static SceneObject Activate(CourseTile tile, Transform terrain)
-    {
-        PerformanceMarker.Begin("Boot/Segment/ActivatePipeline");
-        var land = tile.Instantiate(terrain);
-        PerformanceMarker.End();
-        return land;
-    }
-
     /// <summary>Takes things away again, and the tile itself after the last of them.</summary>
     /// <returns>How many.</returns>
     public int Clear(int most)
@@ -97,5 +89,13 @@ public sealed class LevelSegmentBundle
         }
 
         return before - parts.Count;
+    }
+
+    private static SceneObject Activate(CourseTile tile, Transform terrain)
+    {
+        PerformanceMarker.Begin("Boot/Segment/ActivatePipeline");
+        var land = tile.Instantiate(terrain);
+        PerformanceMarker.End();
+        return land;
     }
 }
