@@ -22,12 +22,19 @@ public sealed class SpinnerChestManager(PreferenceStore preferences)
     /// </summary>
     public IReadOnlyList<SpinnerChestType> Chests
     {
-        get => [.. preferences.GetString(QueueKey).Split(',').Select(Read).OfType<SpinnerChestType>()];
+        get => [.. QueueString.Split(',').Select(Read).OfType<SpinnerChestType>()];
         private set
         {
-            preferences.SetString(QueueKey, string.Join(',', value.Select(static chest => (int)chest)));
-            ChestCountChanged?.Invoke(value.Count);
+            QueueString = string.Join(',', value.Select(static chest => (int)chest));
+            ChestCountChanged.Raise(value.Count);
         }
+    }
+
+    /// <summary>As it is saved: the numbers of their types, with commas between them.</summary>
+    public string QueueString
+    {
+        get => preferences.GetString(QueueKey);
+        set => preferences.SetString(QueueKey, value);
     }
 
     public SpinnerChestType LastChestType => Chests.LastOrDefault(SpinnerChestType.COMMON);
@@ -64,8 +71,8 @@ public sealed class SpinnerChestManager(PreferenceStore preferences)
     public void RemoveHighestChest()
     {
         var left = Chests.ToList();
-        left.Remove(HighestChestType);
-        Chests = left;
+        if (left.Remove(HighestChestType))
+            Chests = left;
     }
 
     public void ClearChests() => Chests = [];

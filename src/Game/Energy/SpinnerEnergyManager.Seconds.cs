@@ -16,7 +16,8 @@ public sealed partial class SpinnerEnergyManager
     public double RemainingSeconds => stored * config.PerSegmentSeconds;
 
     /// <summary>Until the next one is back. All of the time when none is missing.</summary>
-    public double RegenRemainingSeconds => Math.Max(0, (timeToNext - SinceLastLook).TotalSeconds);
+    public double RegenRemainingSeconds =>
+        HasMissingSegments ? Math.Max(0, (timeToNext - SinceLastLook).TotalSeconds) : RegenDurationSeconds;
 
     public double RegenDurationSeconds => rules.RegenDuration.TotalSeconds;
 }

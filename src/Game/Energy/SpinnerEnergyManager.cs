@@ -94,6 +94,7 @@ public sealed partial class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     public void Dispose()
     {
         end.Cancel();
+        GameEvents.GetEnergy = null;
         GameEvents.SaveDataCleared -= Load;
         GameEvents.RemoveDebugEnergyTimeListener(UseUp);
         reachedLevel.Changed -= Activate;
@@ -138,6 +139,9 @@ public sealed partial class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 
     /// <summary>A present only fills up what is missing.</summary>
     public void AddSegments(int segments) => Store(Math.Max(stored, Math.Min(stored + segments, MaxSegments)));
+
+    /// <inheritdoc cref="AddSegments"/>
+    public void AddSegment() => AddSegments(1);
 
     public void RefillToFull() => Store(Math.Max(stored, MaxSegments));
 

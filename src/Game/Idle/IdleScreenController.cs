@@ -23,6 +23,9 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     [Inject]
     public UpgradePresentationCameraDirector UpgradeView { get; set; } = null!;
 
+    /// <summary>It shows what fits <see cref="UiState"/>, though that may be the same as before.</summary>
+    public event Action? UiStateChanged;
+
     /// <summary>The end of a run changes nothing: its result has screens of its own.</summary>
     public IdleScreenUiState UiState { get; private set; }
 
@@ -51,7 +54,9 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     private WhirlixLauncherController? Launcher => World.FindFirst<WhirlixLauncherController>();
 
     /// <summary>Until then all parts are there, so that they are painted while the loading screen covers them.</summary>
-    public void Initialize() => Follow(Phase, isInstant: true);
+    public void Initialize() => SyncUiStateFromPhase(isInstant: true);
+
+    public void SyncUiStateFromPhase(bool isInstant) => Follow(Phase, isInstant);
 
     public bool ShouldPlayIntro() => !Upgrades.IsLocked;
 
@@ -107,6 +112,8 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
             Energy.Hide(EnergyFadeSeconds);
         else
             Energy.Show(fadeSeconds);
+
+        UiStateChanged.Raise();
 
         void Toggle(FadingGroup group, bool isShown)
         {

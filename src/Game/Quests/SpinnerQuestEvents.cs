@@ -16,7 +16,7 @@ public static partial class SpinnerQuestEvents
 
     public static Action<ProgressType>? ProgressChanged { get; set; }
 
-    /// <summary>What counts on a level of its own is now that of another level.</summary>
+    /// <summary>A day begins at 0, or what counts on a level of its own is now that of another level.</summary>
     public static Action? ProgressInitialized { get; set; }
 
     /// <summary>A day has begun. Its quests come in a moment.</summary>

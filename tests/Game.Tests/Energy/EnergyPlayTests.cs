@@ -25,7 +25,7 @@ public sealed class EnergyPlayTests : IDisposable
             game.Do(() =>
             {
                 energy.ResetToZero();
-                energy.AddSegments(1);
+                energy.AddSegment();
             });
             game.Pull();
             game.RunUntil(() => CurrentWhirlix.Instance.Controller!.IsSpinning);

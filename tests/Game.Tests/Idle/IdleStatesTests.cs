@@ -37,6 +37,8 @@ public sealed class IdleStatesTests : IDisposable
     [Fact]
     public void Each_state_has_its_own_part_of_the_screen_and_a_way_back()
     {
+        List<IdleScreenUiState> told = [];
+        screen.UiStateChanged += () => told.Add(screen.UiState);
         Assert.Equal((IdleScreenUiState.Idle, "Offers"), (screen.UiState, Shown()));
 
         Touch(Middle);
@@ -49,6 +51,7 @@ public sealed class IdleStatesTests : IDisposable
         game.RunUntil(() => Whirlix.Phase == WhirlixPhase.Stopped);
         game.RunFrames(20);
         Assert.Equal("", Shown());
+        Assert.Equal([IdleScreenUiState.Launch, IdleScreenUiState.Idle, IdleScreenUiState.Launch, IdleScreenUiState.Ingame], told);
         Assert.Empty(game.Errors);
     }
 

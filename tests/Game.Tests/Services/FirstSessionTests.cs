@@ -83,7 +83,7 @@ public sealed class FirstSessionTests : IDisposable
         // Now launches cost energy.
         var energy = TestGame.Service<SpinnerEnergyManager>();
         game.Do(energy.ResetToZero);
-        game.Do(() => energy.AddSegments(1));
+        game.Do(() => energy.AddSegment());
         game.Do(() => energy.TryConsumeLaunch());
         Expect("outOfEnergy levelId=2");
     }

@@ -95,9 +95,13 @@ public sealed class SpinnerQuestProgressService : IDisposable
     /// <summary>For a new day.</summary>
     public void Clear()
     {
-        using var together = SaveStore.ChangeTogether();
-        values.Clear();
-        Save();
+        using (SaveStore.ChangeTogether())
+        {
+            values.Clear();
+            Save();
+        }
+
+        SpinnerQuestEvents.ProgressInitialized.Raise();
     }
 
     /// <summary>Whoever closes the game in the middle of a run keeps what it has done for quests.</summary>
