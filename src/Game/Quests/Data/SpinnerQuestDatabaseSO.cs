@@ -19,6 +19,7 @@ public enum QuestType
 
 /// <summary>All quests that there are, in groups, and what the player gets for a whole day's.</summary>
 [SettingsFile("Quests")]
+[FormerField("groupCurrencyRewards", nameof(GroupSettings))]
 public sealed record SpinnerQuestDatabaseSO
 {
     /// <summary>The group that the quests of a day come from. All others are in reserve.</summary>
@@ -30,9 +31,6 @@ public sealed record SpinnerQuestDatabaseSO
 
     /// <summary>By the same numbers. A group without any has all its quests at once, and no reward for all.</summary>
     public IReadOnlyDictionary<int, SpinnerQuestGroupSettings> GroupSettings { get; init; } = new Dictionary<int, SpinnerQuestGroupSettings>();
-
-    /// <summary>What older files call <see cref="GroupSettings"/>.</summary>
-    public IReadOnlyDictionary<int, SpinnerQuestGroupSettings> GroupCurrencyRewards { init => GroupSettings = value; }
 
     /// <summary>The numbers of those that take part; all do when it is empty. Without 0 among them there are no quests.</summary>
     public IReadOnlyList<int> ActiveQuestGroups { get; init; } = [];
