@@ -118,6 +118,9 @@ public static class ContentJson
         if (message.Contains("could not be mapped to any .NET member"))
             return "There is no such field.";
 
+        if (message.Contains("doesn't allow setting null values"))
+            return "There is nothing.";
+
         if (!message.StartsWith(conversion, StringComparison.Ordinal))
             return message;
 

@@ -18,6 +18,9 @@ public sealed class FormerFieldAttribute(string name, params string[] place) : A
     public string Name { get; } = name;
 
     public IReadOnlyList<string> Place { get; } = place;
+
+    /// <summary>With it older files leave the field open, so that what stands in its present place holds.</summary>
+    public object? Unset { get; init; }
 }
 
 /// <summary>A field that is true in files which have moved all that. What they still have under former names is out of date.</summary>
@@ -71,7 +74,11 @@ internal static class FormerFields
 
         var former = info.CreateJsonPropertyInfo(type, field.Name);
         former.CustomConverter = place[^1].GetCustomAttribute<ValueRuleAttribute>()?.CreateConverter(type);
-        former.Set = (record, value) => Found.GetOrCreateValue(record).Values.Add((place, value));
+        former.Set = (record, value) =>
+        {
+            if (!Equals(value, field.Unset))
+                Found.GetOrCreateValue(record).Values.Add((place, value));
+        };
         return former;
     }
 

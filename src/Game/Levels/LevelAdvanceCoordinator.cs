@@ -147,7 +147,7 @@ public sealed class LevelAdvanceCoordinator(
             moveFunnel();
         }
 
-        if (funnel.GetCurrentFunnelLevel() != world?.Find<LevelVisit>()?.OwnLevel)
+        if (world?.Find<LevelVisit>()?.IsOwnLevel(funnel.GetCurrentFunnelLevel()) != true)
             levels.ResetLevel(funnel.GetCurrentFunnelLevel());
 
         levels.ApplyCurrentLevelData(target, skipSave: true);

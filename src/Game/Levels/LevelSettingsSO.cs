@@ -96,8 +96,11 @@ public sealed record LevelSettingsSO
     }
 
     /// <summary>How far things can be upgraded on a level: as its stats say or, where they leave it open, the row.</summary>
-    public int GetMaxUpgradeAmount(LevelUpgradeData? row, int level) =>
-        GetStats(level)?.GetMaxUpgradeLevel() is > 0 and var ofLevel ? ofLevel : row?.MaxUpgradeAmount ?? 0;
+    public static int GetMaxUpgradeAmount(LevelUpgradeData? row, WhirlixStatsSO? stats) =>
+        stats?.GetMaxUpgradeLevel() is > 0 and var ofLevel ? ofLevel : row?.MaxUpgradeAmount ?? 0;
+
+    /// <inheritdoc cref="GetMaxUpgradeAmount(LevelUpgradeData?, WhirlixStatsSO?)"/>
+    public int GetMaxUpgradeAmount(LevelUpgradeData? row, int level) => GetMaxUpgradeAmount(row, GetStats(level));
 
     public string GetSpinnerPartsProfile(int level) => Choose(GetStats(level)?.SpinnerPartsProfile, DefaultSpinnerPartsProfile);
 
@@ -116,19 +119,20 @@ public sealed record LevelSettingsSO
 
     public static bool HasBooster(int level) => level > 0;
 
-    /// <summary>The row of this booster level, or of the nearest below; null when it gives nothing.</summary>
-    public BoosterSettings? FindBooster(int level)
+    /// <summary>The row of this booster level, or of the nearest below. False when that gives nothing.</summary>
+    public bool TryGetBoosterSettings(int level, [NotNullWhen(true)] out BoosterSettings? settings)
     {
         // Asked in every frame of a run, so it makes no garbage.
-        BoosterSettings? best = null;
+        settings = null;
         for (var i = 0; i < BoosterSettings.Count; i++)
         {
             var row = BoosterSettings[i];
-            if (row.LevelID > 0 && row.LevelID <= level && row.LevelID > (best?.LevelID ?? 0))
-                best = row;
+            if (row.LevelID > 0 && row.LevelID <= level && row.LevelID > (settings?.LevelID ?? 0))
+                settings = row;
         }
 
-        return best is { IsUsable: true } ? best : null;
+        settings = settings is { IsUsable: true } ? settings : null;
+        return settings is not null;
     }
 
     public int GetMaxBoosterLevel() => Math.Max(0, BoosterSettings.Select(row => row.LevelID).DefaultIfEmpty().Max());

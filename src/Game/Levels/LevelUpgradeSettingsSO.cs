@@ -23,7 +23,7 @@ public sealed record LevelUpgradeSettingsSO
     public IReadOnlyList<LevelUpgradeData> LevelUpgradeSettings { get; init; } = [];
 
     /// <summary>Asked with each coin that a run finds, so without garbage.</summary>
-    public LevelUpgradeData FindUpgradeRow(int levelId)
+    public LevelUpgradeData GetLevelUpgradeData(int levelId)
     {
         for (var i = 0; i < LevelUpgradeSettings.Count; i++)
         {
@@ -37,7 +37,7 @@ public sealed record LevelUpgradeSettingsSO
     /// <summary>Of all three kinds, on the level that is played.</summary>
     public double GetRemainingWrenches(ILevelDatabaseProvider levels, UpgradeLevels upgrades)
     {
-        var row = FindUpgradeRow(levels.GetCurrentLevelPosition());
+        var row = GetLevelUpgradeData(levels.GetCurrentLevelPosition());
         return Enum.GetValues<WhirlixUpgradeChannel>().Sum(channel => row.GetRemainingWrenches(upgrades[channel]));
     }
 }

@@ -11,16 +11,19 @@ public sealed class LevelVisit
     /// <summary>Each says in its way which level is played.</summary>
     private static readonly string[] Place = ["SpinnerFunnelLevelId", "LevelAbFunnelSlotId", "CurrentLevelID", "IdleVisualLevel"];
 
+    /// <summary>Null for a damaged one.</summary>
+    private readonly int? ownLevel;
+
     /// <param name="preferences">Nobody has read them yet.</param>
     public LevelVisit(int level, PreferenceStore preferences)
     {
-        OwnLevel = int.TryParse(preferences.GetString(Place[0]), CultureInfo.InvariantCulture, out var own) ? own : 1;
+        ownLevel = int.TryParse(preferences.GetString(Place[0], "1"), CultureInfo.InvariantCulture, out var own) && own > 0 ? own : null;
         preferences.KeepInFile([.. Place, "ReachedMaxLevelID", IdleVisualLevelCounter.FormerKey]);
         preferences.Delete(IdleVisualLevelCounter.FormerKey);
         foreach (var key in Place)
             preferences.SetString(key, level.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>The player's coins and upgrades there wait for them, also when a win leads to it.</summary>
-    public int OwnLevel { get; }
+    /// <summary>The player's coins and upgrades there wait for them, also when a win leads to it. Without a known place it may be any.</summary>
+    public bool IsOwnLevel(int level) => ownLevel is null || ownLevel == level;
 }

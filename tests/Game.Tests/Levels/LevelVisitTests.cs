@@ -1,6 +1,7 @@
 using Engine.Platform.Unattended;
 using Engine.Preferences;
 using Game.Core;
+using Game.Levels;
 using Scriptables;
 
 namespace Game.Tests.Levels;
@@ -34,6 +35,18 @@ public sealed class LevelVisitTests : IDisposable
         string[] place = ["SpinnerFunnelLevelId", "CurrentLevelID", "IdleVisualLevel", "SoftCurrency33", "SlingUpgradeLevel33", "HardCurrency"];
         Assert.Equal(["3", "3", "11", "500", "6", "5"], place.Select(key => saved.GetString(key)));
         Assert.False(saved.Has("ReachedMaxLevelID"));
+    }
+
+    [Theory]
+    [InlineData("3", 3, true)]
+    [InlineData("3", 4, false)]
+    [InlineData("?", 4, true)]
+    public void Where_the_own_place_is_damaged_any_level_may_be_it(string saved, int level, bool isOwn)
+    {
+        using var preferences = new PreferenceStore();
+        preferences.SetString("SpinnerFunnelLevelId", saved);
+
+        Assert.Equal(isOwn, new LevelVisit(level: 2, preferences).IsOwnLevel(level));
     }
 
     [Fact]

@@ -30,6 +30,16 @@ public sealed class OlderFilesTests : IDisposable
     }
 
     [Fact]
+    public void What_an_older_field_leaves_open_stands_in_its_new_place()
+    {
+        var level = Read<WhirlixStatsSO>("Levels/Level_1", """
+            { "winZDistanceMeters": 0, "maxUpgradeLevel": 0, "goals": { "winDistanceMeters": 250, "maxUpgradeLevel": 8 } }
+            """);
+
+        Assert.Equal((250, 8), (level.GetWinDistanceMeters(), level.GetMaxUpgradeLevel()));
+    }
+
+    [Fact]
     public void Renamed_fields_are_read_by_their_old_names()
     {
         var level = Read<WhirlixStatsSO>("Levels/Level_1", """{ "editorTestOverrides": { "testLevel": 3 } }""");
@@ -37,8 +47,10 @@ public sealed class OlderFilesTests : IDisposable
             { "LevelSettings_ECO_B": [{ "levelID": 1, "baseCost": 5, "powerIncrement": 1, "costMultiplier": 1 }] }
             """);
         var icons = Read<UISpriteMappingSO>("UISpriteMapping", """{ "purchaseItemSprite": { "money": "gift" } }""");
+        var quests = Read<SpinnerQuestDatabaseSO>("Quests", """{ "groupCurrencyRewards": { "0": { "rewardAmount": 7 } } }""");
 
         Assert.Equal((3, 1), (level.EditorTestOverrides.TestLevelLauncher, tables.LauncherSettings.Count));
+        Assert.Equal(7, quests.GetDailySettings().RewardAmount);
         Assert.Equal("gift", icons.GetRewardSprite(RewardType.Money));
     }
 

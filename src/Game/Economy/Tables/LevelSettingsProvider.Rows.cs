@@ -1,6 +1,7 @@
 using Game.Levels;
 using GameData;
 using Kestrun.Whirlix;
+using Scriptables;
 
 namespace Game.Economy;
 
@@ -30,11 +31,11 @@ public partial interface ILevelSettingsProvider
 
 public sealed partial class LevelSettingsProvider
 {
-    public LauncherSettings? CurrentLauncherSettings => UpgradeTables.RowForLevel(levelSettings.GetLauncherTable(EconomyVariant()), CurrentLevel);
+    public LauncherSettings? CurrentLauncherSettings => levelSettings.GetLauncherSettings(CurrentLevel, EconomyVariant());
 
-    public SpinnerSettings? CurrentSpinnerSettings => UpgradeTables.RowForLevel(levelSettings.GetSpinnerTable(EconomyVariant()), CurrentLevel);
+    public SpinnerSettings? CurrentSpinnerSettings => levelSettings.GetSpinnerSettings(CurrentLevel, EconomyVariant());
 
-    public IncomeSettings? CurrentIncomeSettings => UpgradeTables.RowForLevel(levelSettings.GetIncomeTable(EconomyVariant()), CurrentLevel);
+    public IncomeSettings? CurrentIncomeSettings => levelSettings.GetIncomeSettings(CurrentLevel, EconomyVariant());
 
     private int CurrentLevel => database?.GetCurrentLevelId() ?? 1;
 
@@ -46,8 +47,8 @@ public sealed partial class LevelSettingsProvider
         return environments?.TryMapSlotToLevel(level, out var mapped) == true ? mapped : level;
     }
 
-    public bool IsBoosterLevelAvailable(int level) => level > 0;
+    public bool IsBoosterLevelAvailable(int level) => LevelSettingsSO.HasBooster(level);
 
     public bool TryGetBoosterSettings(int level, [NotNullWhen(true)] out BoosterSettings? settings) =>
-        (settings = levelSettings.FindBooster(level)) is not null;
+        levelSettings.TryGetBoosterSettings(level, out settings);
 }

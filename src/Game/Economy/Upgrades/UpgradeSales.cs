@@ -72,7 +72,7 @@ public sealed class UpgradeSales : IDisposable
     public bool IsAwaited { get; private set; }
 
     /// <summary>The same for all three.</summary>
-    public int MaxLevel => stats.GetCurrentStats()?.GetMaxUpgradeLevel() is > 0 and var ofLevel ? ofLevel : Limits.MaxUpgradeAmount;
+    public int MaxLevel => LevelSettingsSO.GetMaxUpgradeAmount(Limits, stats.GetCurrentStats());
 
     /// <summary>Coins buy nothing any more on this level.</summary>
     public bool IsSoldOut =>
@@ -81,7 +81,7 @@ public sealed class UpgradeSales : IDisposable
     /// <summary>Every so many levels earn a wrench; 0 when none does.</summary>
     public int LevelsPerWrench => Math.Max(0, Limits.RequiredUpgradeForWrench);
 
-    private LevelUpgradeData Limits => limits.FindUpgradeRow(database.GetCurrentLevelPosition());
+    private LevelUpgradeData Limits => limits.GetLevelUpgradeData(database.GetCurrentLevelPosition());
 
     public bool IsMilestone(int level) => LevelsPerWrench > 0 && level % LevelsPerWrench == 0;
 

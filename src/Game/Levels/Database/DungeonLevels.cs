@@ -50,6 +50,6 @@ public sealed class DungeonLevels(
         currentId.Value = GetCurrentDungeonLevelId() + 1;
         reachedMaxId.Value = Math.Max(reachedMaxId.Value, currentId.Value);
         database.SettedCurrentLevelData = true;
-        SaveStore.SaveParameters();
+        database.SaveAllProgress();
     }
 }

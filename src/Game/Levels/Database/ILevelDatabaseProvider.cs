@@ -40,8 +40,14 @@ public interface ILevelDatabaseProvider
 
     void SaveCurrentLevelProgress();
 
+    /// <summary>What belongs to no level, such as the player's place among them.</summary>
+    void SaveAllProgress();
+
     /// <summary>Makes a level the current one and loads its progress, after saving that of the old one unless told not to.</summary>
     void ApplyCurrentLevelData(LevelData? level, bool skipSave = false);
+
+    /// <summary>The same, since prices and earnings follow the level by themselves.</summary>
+    void SetCurrentLevelData(LevelData? level, bool skipSave = false) => ApplyCurrentLevelData(level, skipSave);
 
     /// <summary>Records the current level as reached.</summary>
     void CommitLevelAdvance();

@@ -1,6 +1,9 @@
+using Engine.Content;
+
 namespace GameData;
 
 /// <summary>One level of the game, in play order and counted from 1.</summary>
+[UnusedFields("baseCarRating")]
 public sealed record LevelData(int LevelID);
 
 public static class LevelIdentity

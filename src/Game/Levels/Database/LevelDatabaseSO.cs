@@ -48,6 +48,8 @@ public sealed class LevelDatabaseSO(
 
     public void SaveCurrentLevelProgress() => SaveStore.SaveLevelParameters(GetCurrentSaveLevel(), GetCurrentSaveKey());
 
+    public void SaveAllProgress() => SaveStore.SaveParameters();
+
     public void ApplyCurrentLevelData(LevelData? level, bool skipSave = false)
     {
         if (level is null)
@@ -61,14 +63,14 @@ public sealed class LevelDatabaseSO(
 
         SettedCurrentLevelData = level != GetCurrentLevelData();
         currentLevelId.Value = level.LevelID;
-        SaveStore.SaveParameters();
+        SaveAllProgress();
         LoadLevelProgress();
     }
 
     public void CommitLevelAdvance()
     {
         reachedMaxLevelId.Value = Math.Max(reachedMaxLevelId.Value, GetCurrentLevelId());
-        SaveStore.SaveParameters();
+        SaveAllProgress();
     }
 
     public void ClearLevelParameters(LevelData? level)

@@ -8,7 +8,7 @@ namespace Kestrun.Whirlix;
 public sealed class PlayerBoostProvider(LevelSettingsSO levels, [Inject("BoosterUpgradeLevel")] GenericParameter<int> bought) : IPlayerBoostProvider
 {
     public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) =>
-        levels.FindBooster(Math.Max(bought.Value, evenIfLocked ? 1 : 0)) is { } row
+        levels.TryGetBoosterSettings(Math.Max(bought.Value, evenIfLocked ? 1 : 0), out var row)
             ? new PlayerBoostRuntimeSettings(row.Power, row.Duration)
             : null;
 }

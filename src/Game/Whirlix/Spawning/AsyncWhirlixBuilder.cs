@@ -84,14 +84,6 @@ public sealed class AsyncWhirlixBuilder : Component
         return BuildAsync(new WhirlixSpawnRequest(containerKey, assetKey), pose, startAttached, cancellation);
     }
 
-    /// <summary>Builds the whirlix of any level in its place, likewise.</summary>
-    public Task<WhirlixController> SpawnForLevelAsync(
-        int level, (Vector3 Position, Quaternion Rotation)? pose = null, CancellationToken cancellation = default)
-    {
-        var request = SpawnRequests?.GetSpinnerRequest(level) ?? WhirlixSpawnRequest.StandardWhirlix;
-        return BuildAsync(request.ContainerKey, request.AssetKey, request.StartInAttachedPhase, pose, cancellation);
-    }
-
     /// <summary>
     /// Takes over new upgrades or another level's stats and sets the whirlix back on the launcher. False when that is not
     /// enough, as on a level with another model or other colliders; build anew then.
