@@ -42,7 +42,8 @@ internal sealed class ObjectFactory(GameWorld world)
 
         cancellation.ThrowIfCancellationRequested();
         var start = Stopwatch.GetTimestamp();
-        var copy = Instantiate(template, parent);
+        // Which copy is made first depends on the machine, and its chance must not.
+        var copy = world.Seeded(0, () => Instantiate(template, parent));
         spentMs = Stopwatch.GetElapsedTime(start).TotalMilliseconds + (frame == world.Clock.FrameCount ? spentMs : 0);
         frame = world.Clock.FrameCount;
         return copy;

@@ -98,6 +98,16 @@ public sealed class ProjectBuilderTests : IDisposable
     }
 
     [Fact]
+    public void The_chance_of_an_object_that_comes_later_is_the_same_whatever_came_before_it()
+    {
+        var first = Run(() => ProjectBuilder.GetGameAssetAsync("Test-Props", "Barrel", default));
+        world.NewRandom();
+        var second = Run(() => ProjectBuilder.GetGameAssetAsync("Test-Props", "Barrel", default));
+
+        Assert.Equal(first.Get<Barrel.Holder>()!.Chance, second.Get<Barrel.Holder>()!.Chance);
+    }
+
+    [Fact]
     public void A_cancelled_request_ends_as_cancelled_and_makes_nothing()
     {
         using var cancelled = new CancellationTokenSource();

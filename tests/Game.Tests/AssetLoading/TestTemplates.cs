@@ -25,7 +25,9 @@ public sealed class Barrel
 
         public Vector3? CreatedAt { get; private set; }
 
-        protected override void OnCreated() => CreatedAt = Transform.Position;
+        public int Chance { get; private set; }
+
+        protected override void OnCreated() => (CreatedAt, Chance) = (Transform.Position, World.NewRandom().Next());
     }
 }
 

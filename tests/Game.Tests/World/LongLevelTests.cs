@@ -83,9 +83,8 @@ public sealed class LongLevelTests
         };
 
         segments.Subject = course.NewObject("eye", position: new Vector3(0, 0, 4.5f * CourseTile.Length)).Transform;
-        course.World.Clock.IsFixedFrame = true;
         var start = Task.CompletedTask;
-        course.World.Run(() => start = segments.WarmLaunchWindowAsync(5, settleFrames: 1, longestSeconds: 0.2, default));
+        course.World.Run(() => start = segments.WarmLaunchWindowAsync(5, settleFrames: 1, longestSeconds: 0.01, default));
         course.StepUntil(() => start.IsCompleted);
         Assert.False(late.IsActive);
         course.Launch().Step(20);

@@ -98,6 +98,10 @@ public sealed partial class IdleBuilder : Component, IGameModeBuilder
             Reach(0.25f, "spinner spawn begin");
             // Side by side: most of both happens in other threads.
             var whirlix = Attempt(BuildWhirlix, "The whirlix");
+            // Touches are computed a hair differently when the ground was there first.
+            if (World.Clock.IsFixedFrame)
+                await whirlix;
+
             await Attempt(BuildTerrain, "The level");
             Reach(0.55f, $"terrain spawn end ready={HasTerrain}");
             GameEvents.IdleWorldBuilt.Raise();

@@ -159,13 +159,13 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
 
     /// <summary>A run neither waits for such a tile, nor does it come then whenever it is done: it will be there when it is needed.</summary>
     private int ShowEarly(LevelSegmentBundle bundle, int most) =>
-        bundle.IsActive || (bundle.Begin().IsCompleted && !IsInRun) ? Show(bundle, isNear: false, most) : 0;
+        bundle.IsActive || (IsDue(bundle) && !IsInRun) ? Show(bundle, isNear: false, most) : 0;
 
     /// <summary>
     /// A run needs each tile in its step, done or not. Between runs nobody waits for what is far: a finer picture asks for several tiles
-    /// at once.
+    /// at once. With fixed frames all come in their step, so that things are always made in the same order.
     /// </summary>
-    private static bool IsDue(LevelSegmentBundle bundle) => bundle.Begin().IsCompleted || IsInRun;
+    private bool IsDue(LevelSegmentBundle bundle) => bundle.Begin().IsCompleted || IsInRun || World.Clock.IsFixedFrame;
 
     private int Hide(LevelSegmentBundle bundle, int index, bool isNeededSoon, int most)
     {
