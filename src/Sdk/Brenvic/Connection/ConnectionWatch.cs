@@ -10,11 +10,8 @@ internal sealed class ConnectionWatch(FrameTasks tasks, CancellationToken end)
     private Action<bool>? listeners;
     private bool isWatching;
 
-    /// <summary>What the system says.</summary>
-    public Func<bool> HasNetwork { get; init; } = AskSystem;
-
-    /// <summary>Not on the main thread, since some systems take long to answer.</summary>
-    public Task<bool> Look() => Task.Run(HasNetwork);
+    /// <summary>Whether there is a network. Not on the main thread, since some systems take long to answer.</summary>
+    public Func<Task<bool>> Look { get; init; } = static () => Task.Run(AskSystem);
 
     public void Add(Action<bool> listener)
     {

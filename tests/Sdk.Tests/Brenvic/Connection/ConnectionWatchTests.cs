@@ -8,13 +8,13 @@ public sealed class ConnectionWatchTests : IDisposable
     private readonly GameWorld world = new();
     private readonly ConnectionWatch watch;
     private readonly List<bool> heard = [];
-    private volatile bool hasNetwork = true;
-    private volatile int looks;
+    private bool hasNetwork = true;
+    private int looks;
 
     public ConnectionWatchTests()
     {
         world.Clock.IsFixedFrame = true;
-        watch = new ConnectionWatch(world.Tasks, CancellationToken.None) { HasNetwork = Look };
+        watch = new ConnectionWatch(world.Tasks, CancellationToken.None) { Look = Look };
     }
 
     public void Dispose() => world.Dispose();
@@ -55,19 +55,15 @@ public sealed class ConnectionWatchTests : IDisposable
 
     private static void Fail(bool isConnected) => throw new InvalidOperationException("It has nothing to do with the network.");
 
-    private bool Look()
+    private Task<bool> Look()
     {
         looks++;
-        return hasNetwork;
+        return Task.FromResult(hasNetwork);
     }
 
     private void RunSeconds(int count)
     {
         for (var frame = 0; frame < count * 4; frame++)
-        {
             world.Frame(0.25);
-            // The answers come from another thread.
-            Thread.Sleep(2);
-        }
     }
 }
