@@ -327,9 +327,13 @@ public sealed class PreferenceStoreTests : IDisposable
         var store = new PreferenceStore(Path.Combine(target, "preferences.json"));
         for (var round = 1; ; round++)
         {
-            store.SetInt("round", round);
-            store.SetString("ballast", new string((char)('a' + (round % 26)), 3_000_000));
-            store.SetInt("round again", round);
+            using (store.ChangeTogether())
+            {
+                store.SetInt("round", round);
+                store.SetString("ballast", new string((char)('a' + (round % 26)), 3_000_000));
+                store.SetInt("round again", round);
+            }
+
             store.Flush();
         }
     }

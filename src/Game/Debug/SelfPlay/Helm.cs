@@ -29,7 +29,8 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
             return 0;
 
         seen[looks++ % seen.Length] = (time, TurnToWay(whirlix));
-        var wanted = SeenAt(time - pilot.SeesLateSeconds);
+        // A hair later, or rounding would choose between two looks.
+        var wanted = SeenAt(time - pilot.SeesLateSeconds + 1e-6);
         var isDrifting = MathF.Abs(wanted) < (turn == 0 ? pilot.DriftDegrees : pilot.DriftDegrees / 3);
         return turn = isDrifting ? 0 : wanted;
     }
