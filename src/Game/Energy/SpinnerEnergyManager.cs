@@ -46,7 +46,7 @@ public sealed partial class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         [Inject("ReachedMaxLevelID")] GenericParameter<int> reachedLevel)
     {
         (this.world, this.config, this.rules, this.reachedLevel) = (world, config, rules, reachedLevel);
-        GameEvents.GetEnergy = () => CurrentSegments;
+        GameEvents.GetEnergy += GetEnergy;
         GameEvents.SaveDataCleared += Load;
         GameEvents.AddDebugEnergyTimeListener(UseUp);
         reachedLevel.Changed += Activate;
@@ -94,7 +94,7 @@ public sealed partial class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     public void Dispose()
     {
         end.Cancel();
-        GameEvents.GetEnergy = null;
+        GameEvents.GetEnergy -= GetEnergy;
         GameEvents.SaveDataCleared -= Load;
         GameEvents.RemoveDebugEnergyTimeListener(UseUp);
         reachedLevel.Changed -= Activate;
@@ -150,6 +150,8 @@ public sealed partial class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         Store(0);
         OutOfEnergy.Raise();
     }
+
+    private double GetEnergy() => CurrentSegments;
 
     private async Task KeepTime()
     {

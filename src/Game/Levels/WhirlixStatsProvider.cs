@@ -32,13 +32,8 @@ public sealed class WhirlixStatsProvider(
     GameSetttingsSO? settings = null,
     ILevelAbEnvironmentResolver? environments = null) : IWhirlixStatsProvider
 {
-    public WhirlixStatsSO? GetStatsForLevel(int level)
-    {
-        if (LevelTestLoop.IsForced(settings))
-            return levelSettings.TestStats;
-
-        return levelSettings.GetStats(environments?.TryMapSlotToLevel(level, out var mapped) == true ? mapped : level);
-    }
+    public WhirlixStatsSO? GetStatsForLevel(int level) =>
+        LevelTestLoop.IsForced(settings) ? levelSettings.TestStats : levelSettings.GetStats(environments.StatsLevelOf(level));
 
     public WhirlixStatsSO? GetCurrentStats() => GetStatsForLevel(environments.CurrentLevel(funnel));
 

@@ -1,4 +1,5 @@
 using Kestrun.Whirlix;
+using UI.Animation.Currency;
 
 namespace Game.RunEnd;
 
@@ -11,15 +12,15 @@ public static class HeldEarnings
     public static void Hold(RunResult run)
     {
         if (run.TotalGranted > 0)
-            GameEvents.MoneyDisplayHeld.Raise(true);
+            HeldDisplays.Hold(RewardType.Money, isHeld: true);
 
         if (run.WinBonusHardCurrency > 0)
-            GameEvents.SetGoldDisplayHeld(true);
+            HeldDisplays.Hold(RewardType.Gold, isHeld: true);
     }
 
     public static void Release()
     {
-        GameEvents.MoneyDisplayHeld.Raise(false);
-        GameEvents.SetGoldDisplayHeld(false);
+        HeldDisplays.Hold(RewardType.Money, isHeld: false);
+        HeldDisplays.Hold(RewardType.Gold, isHeld: false);
     }
 }

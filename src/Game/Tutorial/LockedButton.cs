@@ -24,23 +24,25 @@ public sealed class LockedButton : UiComponent
     /// <summary>A term.</summary>
     public string Message { get; set; } = "";
 
-    private IconButton Button { get; init; } = null!;
+    private Button Button { get; init; } = null!;
+
+    private Image Lock { get; init; } = null!;
 
     public static LockedButton Add(UiRect parent, string name, string icon, TutorialType tutorialType, float size = 144)
     {
         var button = IconButton.Add(parent, name, Tone.Grey, icon, size);
-        button.IsLocked = true;
+        button.Icon.Alpha = Parts.LockedAlpha;
         button.Button.Sound = SoundPresetId.Locked;
-        return button.Object.Add(new LockedButton { TutorialType = tutorialType, Button = button });
+        return button.Object.Add(new LockedButton { TutorialType = tutorialType, Button = button.Button, Lock = button.Block.Face.AddLock(size) });
     }
 
-    protected override void OnEnabled() => Button.Button.Clicked += Tell;
+    protected override void OnEnabled() => Button.Clicked += Tell;
 
-    protected override void OnDisabled() => Button.Button.Clicked -= Tell;
+    protected override void OnDisabled() => Button.Clicked -= Tell;
 
     private void Tell()
     {
-        Button.Lock!.Transform.Punch(1.2f, 0.08f, 0.2f);
+        Lock.Transform.Punch(1.2f, 0.08f, 0.2f);
         var texts = World.Get<Texts>();
         GameEvents.LockedButtonTapped.Raise(OverrideMessage ? TellLevel(texts) : texts.Get(Message), Rect);
     }

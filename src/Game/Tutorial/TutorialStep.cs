@@ -8,11 +8,6 @@ namespace Tutorial;
 /// <summary>Stands on something that a tutorial shows the player, and lets the tutorial go on when it is pressed.</summary>
 public abstract class TutorialStep : UiComponent
 {
-    private const float LockedAlpha = 140 / 255f;
-
-    /// <summary>Of the shorter side of the button.</summary>
-    private const float LockShare = 0.58f;
-
     private TutorialHighlight? highlight;
 
     [Inject]
@@ -131,15 +126,13 @@ public abstract class TutorialStep : UiComponent
     private void Lock(bool isLocked)
     {
         LockObject.IsActiveSelf = isLocked;
-        IconImage?.Alpha = isLocked ? LockedAlpha : 1;
+        IconImage?.Alpha = isLocked ? Parts.LockedAlpha : 1;
     }
 
     private SceneObject AddLock()
     {
         var (face, size) = (TargetButton.Object.Get<Block>()?.Face ?? TargetButton.Rect, TargetButton.Rect.Size);
-        var sign = face.AddIcon("lock");
-        sign.Rect.Hang(new Vector2(0.5f), 0, 0, LockShare * MathF.Min(size.X, size.Y), LockShare * MathF.Min(size.X, size.Y));
-        return sign.Object;
+        return face.AddLock(MathF.Min(size.X, size.Y)).Object;
     }
 }
 

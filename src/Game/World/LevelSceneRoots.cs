@@ -1,11 +1,10 @@
+using Game.Levels;
+
 namespace Game.World;
 
 /// <summary>Tells a level apart from what else may stand at the top of its scene.</summary>
 public static class LevelSceneRoots
 {
-    /// <summary>What scenes and objects of levels begin with.</summary>
-    public const string LevelNames = "Level_";
-
     private const string DirectionalLight = "Directional Light";
     private const string ChestArea = "ChestArea";
 
@@ -21,7 +20,7 @@ public static class LevelSceneRoots
             if (IsDirectionalLight(root) || IsChestArea(root))
                 continue;
 
-            if (root.Name.StartsWith(LevelNames, StringComparison.Ordinal))
+            if (LevelAssetKey.IsOfLevel(root.Name))
                 return root.Transform;
 
             first ??= root;

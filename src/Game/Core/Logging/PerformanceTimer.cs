@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Platform;
 
 namespace Game.Core;
 
@@ -6,6 +7,8 @@ namespace Game.Core;
 public static class PerformanceTimer
 {
     private static readonly Dictionary<string, Stopwatch> Timers = [];
+
+    static PerformanceTimer() => StaticState.OnReset(Timers.Clear);
 
     /// <summary>To be called before the first scene loads.</summary>
     public static void InitSceneTiming(SceneManager scenes, string first)

@@ -4,16 +4,20 @@ using Game.Economy;
 namespace Game.Debug.Tools;
 
 /// <summary>
-/// The "AutoBot": buys one upgrade of each kind, each as soon as the player has the coins for it, and measures how long they have to play
-/// for that. Somebody else plays meanwhile, by hand or <see cref="SelfPlay"/>. What it has reached outlives the program.
+/// The "AutoBot": buys one upgrade of each kind, each as soon as the player has the coins for it and sees its card, and measures how long they
+/// have to play for that. Somebody else plays meanwhile, by hand or <see cref="SelfPlay"/>. What it has reached outlives the program.
 /// </summary>
 public sealed class TestManager : IDisposable
 {
     private const string NextKey = "TestUpgradeId";
     private const string SecondsKey = "TestTaskElapsedSeconds";
 
-    private static readonly ThreeButtonUpgradeType[] Order =
-        [ThreeButtonUpgradeType.LAUNCHER, ThreeButtonUpgradeType.SPINNER, ThreeButtonUpgradeType.INCOME];
+    private static readonly (ThreeButtonUpgradeType Upgrade, TestUpgradeTypes Card)[] Order =
+    [
+        (ThreeButtonUpgradeType.LAUNCHER, TestUpgradeTypes.Sling),
+        (ThreeButtonUpgradeType.SPINNER, TestUpgradeTypes.TopSpeed),
+        (ThreeButtonUpgradeType.INCOME, TestUpgradeTypes.Acceleration),
+    ];
 
     private readonly GameWorld world;
     private readonly PreferenceStore preferences;
@@ -91,17 +95,21 @@ public sealed class TestManager : IDisposable
             BuyNext();
         }
 
-        if (Order.All(sales.IsComplete))
+        if (Order.All(next => sales.IsComplete(next.Upgrade)))
             GameLog.Info($"UpgradesMaxed => {Elapsed}");
 
         GameLog.Info($"Finished => {Elapsed}");
     }
 
-    /// <summary>What has no further level is left out, or it would wait forever.</summary>
+    /// <summary>Where there is a card to press. What has no further level is left out, or it would wait forever.</summary>
     private void BuyNext()
     {
-        var upgrade = Order[CurrentUpgradeId];
-        if (sales.TryBuy(upgrade) || sales.IsComplete(upgrade))
+        var (upgrade, card) = Order[CurrentUpgradeId];
+        var level = sales.LevelOf(upgrade);
+        if (sales.CanBuy(upgrade))
+            GameEvents.DebugUpgradeRequested.Raise(card);
+
+        if (sales.LevelOf(upgrade) > level || sales.IsComplete(upgrade))
             CurrentUpgradeId++;
     }
 }

@@ -41,11 +41,7 @@ public sealed partial class LevelSettingsProvider
 
     public string EconomyVariant() => variants.VariantOrDefault();
 
-    public int StatsLevel()
-    {
-        var level = funnel is null ? CurrentLevel : environments.CurrentLevel(funnel);
-        return environments?.TryMapSlotToLevel(level, out var mapped) == true ? mapped : level;
-    }
+    public int StatsLevel() => environments.StatsLevelOf(funnel is null ? CurrentLevel : environments.CurrentLevel(funnel));
 
     public bool IsBoosterLevelAvailable(int level) => LevelSettingsSO.HasBooster(level);
 

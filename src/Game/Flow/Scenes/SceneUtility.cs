@@ -1,4 +1,4 @@
-using Game.World;
+using Game.Levels;
 
 namespace Game.Flow;
 
@@ -10,7 +10,7 @@ public static class SceneUtility
     public const string MainSceneName = "Main";
 
     public static bool IsLevelScene(Scene? scene) =>
-        scene is { IsLoaded: true } && scene.Name.StartsWith(LevelSceneRoots.LevelNames, StringComparison.Ordinal);
+        scene is { IsLoaded: true } && LevelAssetKey.IsOfLevel(scene.Name);
 
     public static bool IsMainSceneLoaded(GameWorld world) => world.Scenes.Find(MainSceneName) is not null;
 

@@ -87,4 +87,8 @@ public static class LevelAbEnvironments
     /// <summary>Which level's landscape and goals are played now: a slot of the test, or else the player's level.</summary>
     public static int CurrentLevel(this ILevelAbEnvironmentResolver? environments, ISpinnerFunnelService funnel) =>
         environments?.GetSlotCount() > 0 ? environments.GetCurrentSlot() : funnel.GetCurrentFunnelLevel();
+
+    /// <summary>The number under which the goals and stats of a slot stand, or else of a level.</summary>
+    public static int StatsLevelOf(this ILevelAbEnvironmentResolver? environments, int level) =>
+        environments?.TryMapSlotToLevel(level, out var mapped) == true ? mapped : level;
 }

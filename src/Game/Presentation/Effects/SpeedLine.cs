@@ -32,7 +32,7 @@ public readonly record struct SpeedLine(Vector2 Tip, Vector2 End, float Width)
         var edge = DistanceToEdge(source, way, 0);
         var innermost = MathF.Max(DistanceToEdge(source, way, Margin), edge - Longest);
         return new SpeedLine(
-            source + (way * float.Lerp(innermost, edge, Numbers.InverseLerp(Swelling, 1, life))),
+            source + (way * Numbers.Remap(life, Swelling, 1, innermost, edge)),
             source + (way * (edge + 0.03f)),
             isShown ? Numbers.Lerp(0.5f, 1, life / Swelling) * (0.016f + (0.012f * Noise.At(round, index, 2))) : 0);
     }

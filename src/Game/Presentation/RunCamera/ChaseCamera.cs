@@ -44,8 +44,8 @@ internal sealed class ChaseCamera(
 
     public Quaternion Rotation => Rotations.FromEuler(MathF.Max(pitch.Value, leastPitch), yaw.Value, roll.Value);
 
-    private float DistanceShare => Numbers.Lerp(
-        1, handling.DistanceInWideWindows, Numbers.InverseLerp(UprightAspect, WideAspect, camera.PixelArea.Size.X / camera.PixelArea.Size.Y));
+    private float DistanceShare => Numbers.Remap(
+        camera.PixelArea.Size.X / camera.PixelArea.Size.Y, UprightAspect, WideAspect, 1, handling.DistanceInWideWindows);
 
     /// <summary>Takes off from the place of another camera.</summary>
     public void Begin(Vector3 position)

@@ -83,8 +83,8 @@ public sealed record SpinnerQuestDatabaseSO
         ColorValue = row.ColorValue,
     };
 
-    /// <summary>In their order in the file. None for a group that doesn't exist.</summary>
-    public IReadOnlyList<SpinnerQuestData> GetGroupQuests(int group) => QuestGroups.GetValueOrDefault(group, []);
+    /// <summary>In their order in the file, in a list for the caller. None for a group that doesn't exist.</summary>
+    public List<SpinnerQuestData> GetGroupQuestsCopy(int group) => [.. QuestGroups.GetValueOrDefault(group, [])];
 
     /// <summary>Null for a group without any.</summary>
     public SpinnerQuestGroupSettings? GetGroupSettings(int group) => GroupSettings.GetValueOrDefault(group);

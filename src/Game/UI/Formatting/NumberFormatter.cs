@@ -24,8 +24,29 @@ public static class NumberFormatter
         return last.Value.Text;
     }
 
+    public static void Append(StringBuilder builder, double value) => AppendFormatted(builder, Truncate(value));
+
+    /// <summary>For numbers that count: it makes no garbage.</summary>
+    /// <param name="format">What stands around the amount, which takes the place of {0}.</param>
+    public static void Append(StringBuilder builder, double value, CompositeFormat format) =>
+        builder.AppendFormat(CultureInfo.InvariantCulture, format, new Amount(value));
+
+    /// <summary>An amount within a longer text.</summary>
+    private readonly record struct Amount(double Value) : ISpanFormattable
+    {
+        public string ToString(string? format, IFormatProvider? provider) => Format(Value);
+
+        public bool TryFormat(Span<char> destination, out int written, ReadOnlySpan<char> format, IFormatProvider? provider)
+        {
+            Append(Builder.Clear(), Value);
+            written = Builder.Length <= destination.Length ? Builder.Length : 0;
+            Builder.CopyTo(0, destination, written);
+            return written > 0;
+        }
+    }
+
     /// <summary>The value that <see cref="Format"/> shows. It never promises more than there is, so it rounds down.</summary>
-    public static double Truncate(double value)
+    private static double Truncate(double value)
     {
         if (!double.IsFinite(value) || value < 0)
             return 0;
@@ -40,18 +61,8 @@ public static class NumberFormatter
         return Math.Floor(value / step) * step;
     }
 
-    /// <param name="format">What stands around the amount, which takes the place of {0}.</param>
-    public static string Format(double value, CompositeFormat format) => string.Format(CultureInfo.InvariantCulture, format, Format(value));
-
-    public static void Append(StringBuilder builder, double value) => AppendFormatted(builder, Truncate(value));
-
-    /// <inheritdoc cref="Format(double, CompositeFormat)"/>
-    /// <remarks>For numbers that count: it makes no garbage.</remarks>
-    public static void Append(StringBuilder builder, double value, CompositeFormat format) =>
-        builder.AppendFormat(CultureInfo.InvariantCulture, format, new Amount(value));
-
     /// <param name="truncated">From <see cref="Truncate"/>.</param>
-    public static void AppendFormatted(StringBuilder builder, double truncated)
+    private static void AppendFormatted(StringBuilder builder, double truncated)
     {
         if (truncated < 1000)
         {
@@ -62,20 +73,6 @@ public static class NumberFormatter
         var (group, mantissa) = Split(truncated);
         builder.Append(CultureInfo.InvariantCulture, $"{(mantissa >= 100 ? Math.Floor(mantissa) : mantissa):0.##}");
         AppendSuffix(builder, group);
-    }
-
-    /// <summary>An amount within a longer text.</summary>
-    private readonly record struct Amount(double Value) : ISpanFormattable
-    {
-        public string ToString(string? format, IFormatProvider? provider) => Format(Value);
-
-        public bool TryFormat(Span<char> destination, out int written, ReadOnlySpan<char> format, IFormatProvider? provider)
-        {
-            Append(Builder.Clear(), Value);
-            written = Builder.Length <= destination.Length ? Builder.Length : 0;
-            Builder.CopyTo(0, destination, written);
-            return written > 0;
-        }
     }
 
     private static (int Group, double Mantissa) Split(double value)

@@ -45,20 +45,6 @@ public sealed class IconButton : UiComponent
         }
     }
 
-    public Image? Lock { get; private set; }
-
-    /// <summary>Hangs a lock over the pale icon. What a press does then is up to others.</summary>
-    public bool IsLocked
-    {
-        get => Lock is { Object.IsActiveSelf: true };
-        set
-        {
-            Lock ??= AddLock();
-            Lock.Object.IsActiveSelf = value;
-            Icon.Alpha = value ? 0.55f : 1;
-        }
-    }
-
     public static IconButton Add(UiRect parent, string name, Tone tone, string icon, float size = 136, bool hasCaption = false)
     {
         var block = Block.Add(parent, name, tone, radius: size * 0.32f, lip: 10, rim: 5);
@@ -91,13 +77,5 @@ public sealed class IconButton : UiComponent
         var label = block.AddText("Caption", "", Theme.Text(32));
         label.Rect.Hang(new Vector2(0.5f, 0), 0, -10, 220, 40);
         return label;
-    }
-
-    private Image AddLock()
-    {
-        var sign = Block.Face.AddIcon("lock");
-        var size = Icon.Rect.Size.X * 0.63f;
-        sign.Rect.Hang(new Vector2(0.5f), 0, -3, size, size);
-        return sign;
     }
 }

@@ -10,6 +10,9 @@ public static class Parts
     /// <summary>What one drags or switches.</summary>
     public static readonly BoxSprite Knob = new(Color.White, Color.FromHex("DCE6FA"), radius: 32, rim: 5);
 
+    /// <summary>Of the icon on a locked button.</summary>
+    public const float LockedAlpha = 140 / 255f;
+
     /// <summary>Shows how much there is of something.</summary>
     public static BoxSprite GoldenBar(float radius) => new(Color.FromHex("FFE45C"), Color.FromHex("FF9A0F"), radius);
 
@@ -32,6 +35,15 @@ public static class Parts
         var image = parent.AddImage(icon, Picture(icon, shadow, edge));
         image.KeepsAspect = true;
         return image;
+    }
+
+    /// <summary>A lock over the middle of a button.</summary>
+    /// <param name="size">The shorter side of the button.</param>
+    public static Image AddLock(this UiRect face, float size)
+    {
+        var sign = face.AddIcon("lock");
+        sign.Rect.Hang(new Vector2(0.5f), 0, 0, 0.58f * size, 0.58f * size);
+        return sign;
     }
 
     public static Image AddImage(this UiRect parent, string name, Sprite sprite, bool isHitTarget = false)

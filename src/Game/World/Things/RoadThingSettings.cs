@@ -95,7 +95,7 @@ public sealed record CrateSettings
     public bool IgnoreSiblingCollisionOnScatter { get; init; } = true;
 
     public float ExplosionScaleAt(float speedKmh) => ExplosionScaleMinSpeedKmh < ExplosionScaleMaxSpeedKmh
-        ? Numbers.Lerp(ExplosionScaleAtMinSpeed, 1, Numbers.InverseLerp(ExplosionScaleMinSpeedKmh, ExplosionScaleMaxSpeedKmh, speedKmh))
+        ? Numbers.Remap(speedKmh, ExplosionScaleMinSpeedKmh, ExplosionScaleMaxSpeedKmh, ExplosionScaleAtMinSpeed, 1)
         : 1;
 }
 

@@ -14,6 +14,7 @@ public sealed class TestManagerTests
     {
         using var game = new TestScreens();
         var (bot, sales) = (TestGame.Service<TestManager>(), TestGame.Service<UpgradeSales>());
+        game.Open<IdleScreenController>(ScreenType.Idle);
         var launcher = sales.PriceOf(ThreeButtonUpgradeType.LAUNCHER);
         game.Do(bot.ActivateAutoBotWithReset);
         game.RunFrames(30);
