@@ -39,6 +39,10 @@ public static class WebFiles
         if (!response.IsSuccessStatusCode)
             throw new HttpRequestException($"The server answers with {(int)response.StatusCode} ({response.StatusCode}).");
 
+        // Some do without being asked. A place within a file would then be another one.
+        if (response.Content.Headers.ContentEncoding.FirstOrDefault() is "gzip" or "deflate" or "br" or "zstd")
+            throw new HttpRequestException("The server sends it compressed. It must send files as they are.");
+
         // Not every server can begin in the midst of a file.
         var known = response.StatusCode == HttpStatusCode.PartialContent ? 0 : from;
         using var body = response.Content.ReadAsStream(cancellation);

@@ -13,6 +13,7 @@ public sealed class WebPacksTests : IDisposable
     {
         ["missing"] = static _ => new Reply([], "404 Not Found"),
         ["elsewhere"] = static _ => new Reply([], "302 Found", Headers: "Location: https://localhost:9/\r\n"),
+        ["compressed"] = static body => new Reply(body, Headers: "Content-Encoding: gzip\r\n"),
         ["other bytes"] = static body => new Reply([.. body.Reverse()]),
         ["too long"] = static body => new Reply([.. body, 0]),
         ["too short"] = static body => new Reply(body[1..]),
@@ -87,6 +88,7 @@ public sealed class WebPacksTests : IDisposable
     [Theory]
     [InlineData("missing", "'sounds/Sand.ogg': The server answers with 404")]
     [InlineData("elsewhere", "'sounds/Sand.ogg': The server answers with 302")]
+    [InlineData("compressed", "'sounds/Sand.ogg': The server sends it compressed")]
     [InlineData("other bytes", "'sounds/Sand.ogg': It has changed since")]
     [InlineData("too long", "'sounds/Sand.ogg': More than its 7 bytes")]
     [InlineData("too short", "'sounds/Sand.ogg': Only 6 of 7 bytes")]
