@@ -56,7 +56,7 @@ public sealed class LevelRewardsProvider : ILevelRewardsProvider, IDisposable
     {
         if (rewards.UseOverrideReward)
         {
-            GameLog.Info("[LevelRewardsSO] Override reward aktif! Test ödülü dönülüyor.");
+            GameLog.Error("[LevelRewardsSO] Override reward aktif! Test ödülü dönülüyor.");
             return rewards.OverrideRewardData;
         }
 

@@ -39,6 +39,7 @@ public sealed class WebPacksTests : IDisposable
         { """{ "packs": { "Desert": null } }""", "packs.Desert" },
         { new string('[', 100_000), "catalogue.json" },
         { $$"""{ "packs": {}, "x": "{{new string('x', 10_000_000)}}" }""", "more than" },
+        { $$"""{ "packs": { "Desert": [{{string.Join(',', Enumerable.Repeat(Entry("sounds/Sand.ogg"), 20_001))}}] } }""", "have 20001 files" },
         { One("sounds/Sand.ogg", length: "1e30"), "packs.Desert[0].length" },
         { One("sounds/Sand.ogg", length: "-1"), "can't have -1 bytes" },
         { One("sounds/Sand.ogg", length: "9000000000000000000"), "can't have 9000000000000000000 bytes" },

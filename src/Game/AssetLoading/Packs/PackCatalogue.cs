@@ -16,6 +16,9 @@ public sealed partial record PackCatalogue
     private const long LargestFile = 1L << 40;
     private const int LongestName = 200;
 
+    /// <summary>Of all packs, so that the game can still read the list.</summary>
+    private const int MostFiles = 20_000;
+
     private static readonly JsonSerializerOptions Format = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
@@ -49,6 +52,9 @@ public sealed partial record PackCatalogue
     /// </summary>
     public string? FindSlip()
     {
+        if (Packs.Values.Sum(static files => files.Count) is > MostFiles and var count)
+            return $"All packs together have {count} files. More than {MostFiles} are too many.";
+
         foreach (var (pack, files) in Packs)
         {
             if (!PlainName().IsMatch(pack))
