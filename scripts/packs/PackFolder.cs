@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-
 namespace Game.AssetLoading;
 
 /// <summary>What a maker puts on a web server.</summary>
@@ -22,7 +20,7 @@ internal static class PackFolder
     private static PackFile Describe(string pack, string path)
     {
         using var file = File.OpenRead(path);
-        var hash = Convert.ToHexStringLower(SHA256.HashData(file));
+        var hash = PackFile.HashOf(file);
         return new PackFile(Path.GetRelativePath(pack, path).Replace(Path.DirectorySeparatorChar, '/'), file.Position, hash);
     }
 }

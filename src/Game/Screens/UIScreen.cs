@@ -65,8 +65,6 @@ public class UIScreen : UiComponent
         if (group is not null)
             Appear(group, settings);
 
-        // No canvas needs a camera here.
-        GameLog.Info($"[IdleScreenVis] {Object.Name} Show worldCamera=null rootAlpha={group?.Alpha ?? -1} scale={Transform.LocalScale}");
         if (settings.SoundType is { } sound)
             SoundService.Play(sound);
 

@@ -177,7 +177,7 @@ public sealed partial class ContentPacks
         {
             // It answers, so what is damaged comes anew now.
             patience.Rest();
-            copies.DropDamaged();
+            CheckAll();
         }
 
         var packs = new List<Changes>();

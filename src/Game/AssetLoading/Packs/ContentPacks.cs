@@ -60,6 +60,9 @@ public sealed partial class ContentPacks
     /// <summary>Sees whether the copy of a file is damaged. If so, it is fetched anew with the next update.</summary>
     public bool Check(ContentFile file) => copies.DropIfDamaged(file);
 
+    /// <summary>The same for all that packs bring. It reads every file, so it takes long.</summary>
+    public void CheckAll() => copies.DropDamaged();
+
     /// <summary>What is still to be fetched, in bytes.</summary>
     public Task<long> GetDownloadSizeAsync(string label, CancellationToken cancellation) =>
         Ask($"Failed to get download size for {label}: ", patience => FindChanges(label, patience).Bytes, cancellation);

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
@@ -108,4 +109,6 @@ public sealed record PackFile(string Name, long Length, string Sha256)
     /// When that was, in universal time, if it came from a folder. So the next start sees without reading it whether it is still the same.
     /// </summary>
     public DateTime? Changed { get; init; }
+
+    public static string HashOf(Stream content) => Convert.ToHexStringLower(SHA256.HashData(content));
 }

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Engine.Content;
 using MirelleAPI.Scripts.Utils;
 
@@ -69,7 +68,7 @@ internal sealed class PackStore
 
             SaveRoom(() => copy.Flush(flushToDisk: true));
             copy.Position = 0;
-            if (HashOf(copy) != file.Sha256)
+            if (PackFile.HashOf(copy) != file.Sha256)
                 throw Refuse("It has changed since it was listed, or was damaged on its way.");
 
             void Take(ReadOnlyMemory<byte> bytes)
@@ -129,14 +128,12 @@ internal sealed class PackStore
 
     private static IEnumerable<string> HashesOf(IEnumerable<PackFile> files) => files.Select(static file => file.Sha256);
 
-    private static string HashOf(Stream file) => Convert.ToHexStringLower(SHA256.HashData(file));
-
     private static bool IsDamaged(ContentFile file)
     {
         try
         {
             using var copy = file.Open();
-            return HashOf(copy) != Path.GetFileName(file.Path);
+            return PackFile.HashOf(copy) != Path.GetFileName(file.Path);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

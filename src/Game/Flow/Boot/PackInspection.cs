@@ -41,7 +41,7 @@ public sealed class PackInspection(ContentPacks packs, ContentStore content, Set
         LeaveOutStrandedLevels();
         Report();
         // The reason may lie in any file that the level is made of, and reading them takes long.
-        Task.Run(() => packs.Files.ToList().ForEach(file => packs.Check(file))).Forget("Looking for damaged files of packs");
+        Task.Run(packs.CheckAll).Forget("Looking for damaged files of packs");
         return true;
     }
 
