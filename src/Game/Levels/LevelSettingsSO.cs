@@ -60,7 +60,8 @@ public sealed record LevelSettingsSO
         return tables;
     }
 
-    public float GetBasePower() => MathF.Max(0, BasePower);
+    /// <param name="stats">Of the level that is played.</param>
+    public float GetBasePower(WhirlixStatsSO? stats = null) => MathF.Max(0, stats?.BasePower ?? BasePower);
 
     public static bool IsEconomyVariantA(string variant) => variant == EconomyVariants.A;
 

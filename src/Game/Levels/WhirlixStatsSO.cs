@@ -117,6 +117,10 @@ public sealed partial record WhirlixStatsSO
 {
     public WhirlixLevelGoals Goals { get; init; } = new();
 
+    /// <summary>Launch power without upgrades, where it isn't that of all levels. Whoever has come further starts faster.</summary>
+    [From(0)]
+    public float? BasePower { get; init; }
+
     public WhirlixSpinnerLevelCurves SpinnerCurves { get; init; } = new();
 
     public UpgradeFloatCurve IncomeMultiplier { get; init; } = new(1, 2);

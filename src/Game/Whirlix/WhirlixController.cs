@@ -45,7 +45,7 @@ public sealed partial class WhirlixController : Component
     public float DistanceSinceLaunch => MathF.Max(Transform.Position.Z - RunStartZ, 0);
 
     public LaunchPowerBreakdown GetLaunchPowerBreakdown() =>
-        Services.LaunchPower?.Evaluate(upgrades.Launcher, upgrades.Spinner) ?? LaunchPowerBreakdown.Default;
+        Services.LaunchPower?.Evaluate(upgrades.Launcher, upgrades.Spinner, stats) ?? LaunchPowerBreakdown.Default;
 
     /// <summary>Along the ground. False between runs and for a launch straight up.</summary>
     public bool TryGetLaunchDirection(out Vector3 direction)

@@ -29,9 +29,10 @@ internal sealed class Career : IDisposable
     private int shiftedSeconds;
     private CareerRun now = new();
 
-    public Career(string pilot)
+    /// <param name="level">Where it begins, as if the player had come so far.</param>
+    public Career(string pilot, int level = 1)
     {
-        game = new RunningGame(selfPlay: true, pilot: pilot);
+        game = new RunningGame(level: level, selfPlay: true, pilot: pilot);
         game.RunToIdle();
         TestAdverts.Pay();
         var wallet = TestGame.Service<CurrencyWallet>();

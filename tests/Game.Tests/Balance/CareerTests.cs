@@ -8,16 +8,17 @@ public sealed class CareerTests(ITestOutputHelper output)
     private const int MostRuns = 30;
     private const int LearningMinutes = 10;
 
-    private static readonly int Levels = int.Parse(System.Environment.GetEnvironmentVariable("LEVELS") ?? "1", CultureInfo.InvariantCulture);
+    private static readonly int From = Number("FROM");
+    private static readonly int Levels = Number("LEVELS");
 
     private static readonly string Pilot = System.Environment.GetEnvironmentVariable("PILOT") ?? "normal";
 
     [Fact]
     public void Each_level_can_be_won_in_good_time_and_upgrades_show_on_the_way()
     {
-        using var career = new Career(Pilot);
+        using var career = new Career(Pilot, From);
         List<CareerLevel> levels = [];
-        for (var level = 1; level <= Levels; level++)
+        for (var level = From; level <= Levels; level++)
         {
             levels.Add(career.PlayLevel(MostRuns * 2));
             output.WriteLine(levels[^1].ToString());
@@ -34,4 +35,6 @@ public sealed class CareerTests(ITestOutputHelper output)
         Assert.All(levels, static level => Assert.InRange(level.LongestStandstill, 1, 3));
         Assert.DoesNotContain(career.Runs, static run => run is { Bought: 0, Minutes: < LearningMinutes });
     }
+
+    private static int Number(string name) => int.Parse(System.Environment.GetEnvironmentVariable(name) ?? "1", CultureInfo.InvariantCulture);
 }

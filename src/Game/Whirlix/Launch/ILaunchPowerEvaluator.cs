@@ -34,5 +34,6 @@ public readonly record struct LaunchPowerBreakdown
 /// <summary>Turns upgrade levels into launch power.</summary>
 public interface ILaunchPowerEvaluator
 {
-    LaunchPowerBreakdown Evaluate(int launcherLevel, int whirlixLevel);
+    /// <param name="stats">Of the level, which may give more power from the start.</param>
+    LaunchPowerBreakdown Evaluate(int launcherLevel, int whirlixLevel, WhirlixStatsSO? stats = null);
 }

@@ -7,8 +7,8 @@ namespace Kestrun.Whirlix;
 /// <inheritdoc cref="ILaunchPowerEvaluator"/>
 public sealed class LaunchPowerEvaluator(LevelSettingsSO levelSettings, IEconomyVariantResolver? variants = null) : ILaunchPowerEvaluator
 {
-    public LaunchPowerBreakdown Evaluate(int launcherLevel, int whirlixLevel) =>
-        new(levelSettings.GetBasePower(), LauncherPower(launcherLevel), WhirlixPower(whirlixLevel));
+    public LaunchPowerBreakdown Evaluate(int launcherLevel, int whirlixLevel, WhirlixStatsSO? stats = null) =>
+        new(levelSettings.GetBasePower(stats), LauncherPower(launcherLevel), WhirlixPower(whirlixLevel));
 
     private float LauncherPower(int level) => UpgradeTables.PowerAtLevel(levelSettings.GetLauncherTable(variants.VariantOrDefault()), level);
 

@@ -46,8 +46,8 @@ public sealed class WhirlixLaunchDisplayProvider(ILaunchPowerEvaluator power, IW
 
         var whirlixLevel = stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Spinner);
         launcherLevel = level.ClampUpgradeLevel(launcherLevel);
-        var now = power.Evaluate(launcherLevel, whirlixLevel);
-        var next = power.Evaluate(level.ClampUpgradeLevel(launcherLevel + 1), whirlixLevel);
+        var now = power.Evaluate(launcherLevel, whirlixLevel, level);
+        var next = power.Evaluate(level.ClampUpgradeLevel(launcherLevel + 1), whirlixLevel, level);
         return new WhirlixLaunchDisplayData(now.Base, now.Total, next.Total, now.LaunchSpeed, HasStats: true);
     }
 
