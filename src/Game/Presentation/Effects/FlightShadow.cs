@@ -44,7 +44,7 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     private static readonly (float Near, float Far) Strength = (0.9f, 0.65f);
 
     /// <summary>As a share of the radius of the whirlix.</summary>
-    private static readonly (float Near, float Far) Size = (1.05f, 1.9f);
+    private static readonly (float Near, float Far) Size = (1.25f, 2.4f);
 
     /// <summary>As a share of the shadow's own radius.</summary>
     private static readonly (float Near, float Far) Core = (0.7f, 0.1f);
@@ -154,11 +154,13 @@ public sealed class FlightShadow : Renderer, ILateUpdate
         return start.Y - foot.Y < Reach;
     }
 
+    /// <summary>On a wall it would be drawn out to a streak.</summary>
     /// <param name="aside">From the middle, level.</param>
     private Vector3 Lay(Vector3 aside)
     {
         var place = foot + aside;
-        return place with { Y = isRaised ? foot.Y - (Vector3.Dot(aside, normal) / MathF.Max(normal.Y, 0.3f)) : ground!.Surface(place.X, place.Z) };
+        var rise = isRaised ? -Vector3.Dot(aside, normal) / MathF.Max(normal.Y, 0.3f) : ground!.Surface(place.X, place.Z) - foot.Y;
+        return place with { Y = foot.Y + Math.Clamp(rise, -radius, radius) };
     }
 
     /// <summary>Upgrades may have made the whirlix wider, and the level may be another one.</summary>
@@ -168,13 +170,7 @@ public sealed class FlightShadow : Renderer, ILateUpdate
             return;
 
         ground = World.FindFirst<LevelCourse>()?.Ground;
-        var model = whirlix.GetMotionOffsetPivot().Object;
-        sunlit = model.GetInChildren<SpinnerProxyShadowCasterController>();
-        radius = 0;
-        foreach (var part in model.GetAllInChildren<MeshRenderer>())
-        {
-            if (part.IsSeen)
-                radius = MathF.Max(radius, part.Bounds.Extents.X);
-        }
+        sunlit = whirlix.Object.GetInChildren<SpinnerProxyShadowCasterController>();
+        radius = sunlit?.Width / 2 ?? 0;
     }
 }

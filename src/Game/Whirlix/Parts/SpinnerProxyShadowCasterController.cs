@@ -20,6 +20,9 @@ public sealed class SpinnerProxyShadowCasterController : Component
     private Vector3 fitted = Vector3.One;
     private bool isFlying;
 
+    /// <summary>Of all that the whirlix wears.</summary>
+    public float Width => fitted.X * size.X;
+
     /// <summary>
     /// Casts as if the whirlix were that much lower, so that its shadow lies below it instead of far aside, and smaller: the higher something
     /// flies, the less the sun is hidden behind it.
