@@ -78,6 +78,9 @@ def crate(tones=WOOD, s=.8):
 def cone(h=.72):
     g = Geo('plastic')
     g.add(slab(plate(.54, .54, .08), .07, .025), '#FF6A00', T(0, 0, .035))
+    for depth, (radius, colour) in enumerate([(.215, '#C24A00'), (.175, '#7A2C06'), (.10, '#4A1A08')]):  # It is hollow, which shows when it lies.
+        n, z = 16, -.007 - .002 * depth
+        g.add(([(radius * math.cos(math.tau * i / n), radius * math.sin(math.tau * i / n), z) for i in range(n)], [tuple(reversed(range(n)))]), colour)
     low, high = h * .36, h * .62
     rings = [(.205, .06), (.155, low), (.112, high), (.055, h * .97), (.03, h), (0, h)]
     shape = lathe(rings, 24)

@@ -29,6 +29,9 @@ public sealed class LevelAdvanceCoordinator(
     /// <summary>The move of a win is made, its world is not there yet.</summary>
     public bool IsPrepared { get; private set; }
 
+    /// <summary>A win leads back to the first one.</summary>
+    public bool IsAtLastLevel => funnel.IsAtLastFunnelLevel();
+
     /// <summary>Makes the move after a win, once however often it is called. False when there is no other level.</summary>
     public bool TryBeginAdvance()
     {

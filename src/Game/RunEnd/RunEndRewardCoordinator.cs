@@ -28,6 +28,7 @@ public sealed class RunEndRewardCoordinator(
         var forAir = coins.Compute(airSeconds * settings.GetAirBonusSoftCurrencyPerSecond(), SoftCurrencyGrantContext.RunEnd);
         return run with
         {
+            HasWonGame = run.HasWon && levels?.IsAtLastLevel == true,
             RunRewardBase = forDistance.BaseAmount,
             RunRewardGranted = forDistance.GrantedAmount,
             AirBonusBase = forAir.BaseAmount,

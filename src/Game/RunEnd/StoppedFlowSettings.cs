@@ -10,6 +10,10 @@ public sealed record StoppedFlowSettings
     /// <summary>From the end of the run to its result.</summary>
     public float PopupDelaySeconds { get; init; } = 2.5f;
 
+    /// <summary>So much later after the last level: that win is the game's.</summary>
+    [From(0)]
+    public float ExtraSecondsForWonGame { get; init; }
+
     /// <summary>So long after the end any press opens the result at once, but never after a win. Without a number the player always waits.</summary>
     public float? PressOpensAfterSeconds { get; init; }
 

@@ -39,7 +39,7 @@ public sealed class WhirlixStoppedFlow : Component
 
     private async Task ShowResult(RunResult run, CancellationToken cancellation)
     {
-        await LetPlayerLook(run.HasWon, cancellation);
+        await LetPlayerLook(run, cancellation);
         // Nobody is torn from what they are writing.
         await World.Tasks.Until(static () => !IsOpen(ScreenType.Connection) && !IsOpen(ScreenType.BugReport), cancellation);
         if (IsOpen(ScreenType.Settings))
@@ -57,10 +57,11 @@ public sealed class WhirlixStoppedFlow : Component
     }
 
     /// <summary>Whoever presses anything would rather go on. But a win is worth its whole time.</summary>
-    private async Task LetPlayerLook(bool hasWon, CancellationToken cancellation)
+    private async Task LetPlayerLook(RunResult run, CancellationToken cancellation)
     {
-        var end = World.Clock.Time + settings.PopupDelaySeconds;
-        await World.Tasks.Delay(hasWon ? settings.PopupDelaySeconds : settings.GetShortestWait(), cancellation: cancellation);
+        var wait = settings.PopupDelaySeconds + (run.HasWonGame ? settings.ExtraSecondsForWonGame : 0);
+        var end = World.Clock.Time + wait;
+        await World.Tasks.Delay(run.HasWon ? wait : settings.GetShortestWait(), cancellation: cancellation);
         await World.Tasks.Until(() => World.Clock.Time >= end || IsInHaste(), cancellation);
     }
 

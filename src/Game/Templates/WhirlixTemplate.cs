@@ -39,6 +39,7 @@ public sealed class WhirlixTemplate : Template
         AddCamera(root.Transform);
         root.Add<WhirlixSurfaceVisualMotionController>();
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
+        new SceneObject("Flight Shadow", root.Transform).Add<FlightShadow>();
         new SceneObject("Spin Ghosts", root.Transform).Add<WhirlixSpinnerSpinBlurController>();
         GroundEffects.AddTo(root);
         PartEffects.AddTo(root);

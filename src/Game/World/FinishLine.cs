@@ -1,34 +1,36 @@
 using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
-using Engine.Motion;
 using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.World;
 
 /// <summary>
-/// An arch, a chequered line and a curtain of light where runs are won; none on levels without a goal. With a win the curtain opens
-/// where the whirlix goes through, and the arch leaves, so that the whirlix is seen to roll on. The next run finds all as it was.
+/// An arch, a chequered line and a curtain of light where runs are won; none on levels without a goal. With a win the curtain opens where the
+/// whirlix goes through, among confetti. The next run finds all as it was.
 /// </summary>
 public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
 {
-    /// <summary>From the middle of the arch to its feet.</summary>
+    /// <summary>From the middle of the arch to its feet, as far as it isn't scaled.</summary>
     private const float FootDistance = 4.2f;
+    private const float Height = 4.6f;
     private const float ConfettiLean = 16;
-
-    private const float LeaveDelay = 0.25f;
-    private const float LeaveMetres = 12;
-    private const float LeaveSeconds = 0.6f;
 
     private AsyncWhirlixBuilder? start;
     private SceneObject? arch;
     private MeshRenderer line = null!;
     private FlagDistanceCurtain curtain = null!;
     private SceneObject feet = null!;
+    private WinnerCheer cheer = null!;
     private FinishSettings settings = null!;
-    private Tween? leaving;
+
+    /// <summary>It was won here, and the next run hasn't begun.</summary>
+    private bool isOpen;
     private float z = float.NaN;
+
+    /// <summary>Of the arch; null on levels without a goal.</summary>
+    public Vector3? Top => arch?.Transform.Position + new Vector3(0, Height * settings.LevelEndScale.Y, 0);
 
     /// <summary>Where runs begin. The whirlix doesn't tell: it lies somewhere on the course after a run.</summary>
     public static float StartOf(GameWorld world) => StartOf(world.FindFirst<AsyncWhirlixBuilder>());
@@ -51,7 +53,6 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
         var (foot, facing) = (ground.PoseAt(z, 0).Position, Rotations.Look(ground.Line.DirectionAt(z).Planar()));
         arch.Transform.SetPose(foot + new Vector3(0, settings.GroundContactFineTuneMeters, 0), facing);
         arch.Transform.LocalScale = settings.LevelEndScale;
-        feet.Transform.SetPose(foot, facing);
         line.Mesh = CheckerLine.Build(ground.Line, z);
         curtain.HangAt(z);
     }
@@ -63,6 +64,7 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
         line = Object.Add(new MeshRenderer { Material = World.Get<ContentStore>().Load<Material>("swept"), ShadowCasting = ShadowCasting.Off });
         curtain = new SceneObject("Curtain", Transform).Add(new FlagDistanceCurtain(ground, "curtain-finish"));
         feet = new SceneObject("Feet", Transform);
+        cheer = new SceneObject("Cheer", Transform).Add<WinnerCheer>();
         FlagEffects.AddConfetti(feet.Transform, new Vector3(-FootDistance, 0.5f, 0), -ConfettiLean);
         FlagEffects.AddConfetti(feet.Transform, new Vector3(FootDistance, 0.5f, 0), ConfettiLean);
     }
@@ -86,26 +88,30 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
         if (!run.HasWon || arch is null)
             return;
 
+        isOpen = true;
         curtain.Open(run.EndPosition);
+        cheer.Begin(run.HasWonGame);
+        var aside = run.EndPosition.X - arch.Transform.Position.X;
+        var isBelowArch = MathF.Abs(aside) < FootDistance * settings.LevelEndScale.X;
+        // Who comes past the arch is cheered there.
+        var middle = arch.Transform.Position.X + (isBelowArch ? 0 : aside);
+        feet.Transform.SetPose(new Vector3(middle, ground.Surface(middle, z), z), arch.Transform.Rotation);
         foreach (var confetti in feet.GetAllInChildren<ParticleSystem>())
             confetti.Play();
-
-        leaving = arch.Transform.MoveTo(arch.Transform.Position + (Vector3.UnitY * LeaveMetres), LeaveSeconds)
-            .WithDelay(LeaveDelay).WithEase(Ease.InQuad);
     }
 
     private void OnRunReset()
     {
+        cheer.End();
         // Placed anew with the next frame.
-        leaving?.Kill();
-        if (leaving is not null)
-            (leaving, z) = (null, float.NaN);
+        if (isOpen)
+            (isOpen, z) = (false, float.NaN);
     }
 
-    /// <summary>Shows new settings with the next frame. An arch that has left does so in the next run.</summary>
+    /// <summary>Shows new settings with the next frame. After a win it does so in the next run.</summary>
     private void Refresh()
     {
-        if (leaving is null)
+        if (!isOpen)
             z = float.NaN;
     }
 }

@@ -21,7 +21,7 @@ public sealed class RunFeedbackTests : IDisposable
     public void The_ribbon_of_a_new_best_shakes_if_it_has_swings_and_time_and_leaves(string shake, bool isShaken)
     {
         game.ReadAnew("UISettings/IdleScreenBestScoreSettings", $$"""{ "shake": {{shake}} }""");
-        var banner = game.Open<NewBestBanner>(ScreenType.Idle);
+        var banner = game.Open<RunEndBanner>(ScreenType.Idle);
         game.Do(banner.Play);
         var hasTurned = false;
         for (var i = 0; i < 90; i++)

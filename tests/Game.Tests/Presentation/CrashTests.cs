@@ -33,7 +33,7 @@ public sealed class CrashTests : IDisposable
     public void Time_slows_down_for_a_moment_unless_somebody_else_stops_it()
     {
         CurrentWhirlix.Instance.Controller = course.Whirlix;
-        course.NewObject("slow motion").Add<CrashSlowMotion>();
+        course.NewObject("slow motion").Add<EndSlowMotion>();
         course.AddPart("Hull");
         HitAWall();
         Assert.InRange(course.World.Clock.TimeScale, 0.01f, 0.2f);
@@ -52,7 +52,7 @@ public sealed class CrashTests : IDisposable
     public void Whoever_starts_again_at_once_is_not_slowed_down()
     {
         CurrentWhirlix.Instance.Controller = course.Whirlix;
-        course.NewObject("slow motion").Add<CrashSlowMotion>();
+        course.NewObject("slow motion").Add<EndSlowMotion>();
         course.AddPart("Hull");
         HitAWall();
 

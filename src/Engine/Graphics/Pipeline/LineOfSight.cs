@@ -21,12 +21,22 @@ internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float 
     /// <param name="asWhole">Unless it is too large for that.</param>
     public float ShareOf(in Bounds bounds, bool asWhole = true)
     {
+        var share = asWhole && bounds.Extents.Largest() <= LargestSize / 2 ? ShareOfWhole(bounds) : 1;
+        return share == 1 && Covers(bounds) ? WhereItCovers : share;
+    }
+
+    private bool Covers(in Bounds bounds)
+    {
+        var way = Subject - Eye;
+        var length = way.Length();
+        return length > RoomWithin && bounds.Expand(Radius).ShareOfWay(Eye, Subject - (way * (RoomWithin / length))) > 0;
+    }
+
+    private float ShareOfWhole(in Bounds bounds)
+    {
         var (center, extents) = (bounds.Center, bounds.Extents);
         var way = Subject - Eye;
         var length = way.Length();
-        if (!asWhole || extents.Largest() > LargestSize / 2)
-            return length > RoomWithin && bounds.Expand(Radius).ShareOfWay(Eye, Subject - (way * (RoomWithin / length))) > 0 ? WhereItCovers : 1;
-
         if (length < Room)
             return 1;
 

@@ -63,7 +63,7 @@ public sealed class Camera : Component
     /// <summary>A place that must stay visible: whatever stands before it dissolves. Null for none.</summary>
     public Vector3? Subject { get; set; }
 
-    /// <summary>In metres. Trees and the like that stand nearer to the subject belong to the picture.</summary>
+    /// <summary>In metres. Trees and the like that stand nearer to the subject dissolve only where they cover it.</summary>
     public float RoomBeforeSubject { get; set; } = 2;
 
     /// <summary>Cameras draw in ascending order.</summary>

@@ -19,7 +19,7 @@ internal static class RunPage
         (hud.Speed.Speed.Text, hud.Speed.Fill, hud.Way.Progress) = ("87", 0.44f, 0.45f);
         hud.Way.Diamonds.Show([("a", 0.3f), ("b", 0.55f), ("c", 0.6f), ("d", 0.9f)]);
         SpeedIndicator.Add(page).Rect.Around(540, 1700, 246, 130);
-        var banner = NewBestBanner.Add(page);
+        var banner = RunEndBanner.Add(page);
         banner.Title.Text = words.NewBest;
         banner.Initialize();
         page.World.Get<Tweens>().Sequence().LinkedTo(page.Object).Forever()

@@ -45,7 +45,7 @@ public static class BootScenes
         if (scene.World.Get<ContentPacks>().AreRemote)
             new SceneObject("Packs", scene.World.Scenes.Persistent).Add<PackDownload>();
 
-        new SceneObject("Crash Slow Motion", scene.World.Scenes.Persistent).Add<CrashSlowMotion>();
+        new SceneObject("End Slow Motion", scene.World.Scenes.Persistent).Add<EndSlowMotion>();
         new LoadingScreenTemplate().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
     }
 

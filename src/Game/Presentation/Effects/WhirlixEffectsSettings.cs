@@ -21,6 +21,9 @@ public sealed record WhirlixEffectsSettings
     /// <summary>How fast the game goes on after a crash, by real seconds. From the last of them on it has its own speed again.</summary>
     public Curve CrashSlowMotion { get; init; } = new(
         new CurveKey(0, 0.06f), new CurveKey(0.07f, 0.08f), new CurveKey(0.12f, 0.35f), new CurveKey(0.45f, 0.4f), new CurveKey(0.75f, 1));
+
+    /// <summary>The same at the finish.</summary>
+    public Curve WinSlowMotion { get; init; } = Curve.Constant(1);
 }
 
 /// <summary>Speed shows lines, and so does each push that adds to it. A push whose value is 0 shows none.</summary>

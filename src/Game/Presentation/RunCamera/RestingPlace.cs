@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Physics;
 using Game.World;
 using Game.World.Courses;
@@ -27,12 +28,16 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>The whirlix then lies in the lower third of the picture.</summary>
     private const float MostDegreesUp = 8;
 
+    /// <summary>Lower, it would look up at the whirlix from the grass.</summary>
+    private const float MostShareDown = 0.65f;
+
     // What each fault of a place is worth, against a metre of leaves before the whirlix.
     private const float CostOfWall = 4;
     private const float CostOfClosedView = 4;
     private const float CostOfHalfTurn = 1.2f;
     private const float CostOfAnyTurn = 0.35f;
     private const float CostOfLostFlag = 2.5f;
+    private const float CostOfLostArch = 6;
     private const float CostOfFlagBefore = 5;
 
     /// <summary>A metre that the ground raises the camera.</summary>
@@ -40,6 +45,9 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
 
     /// <summary>To both sides of the whirlix there is room for the flag that marks the end of the run.</summary>
     private const float FlagDegrees = 20;
+
+    /// <summary>The arch of a finish that was missed by little is seen up to so far beside the whirlix, and not at all from twice as far on.</summary>
+    private const float ArchDegrees = 12;
 
     /// <summary>How far the camera turns towards the flag; the whirlix still lies near the middle.</summary>
     private const float FlagShare = 0.4f;
@@ -51,6 +59,11 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
 
     private Vector3? Flag => world.FindFirst<WhirlixRunDistanceFlagSpawner>()?.LastPlanted;
 
+    /// <summary>The top of the arch after a run that nearly came there.</summary>
+    private Vector3? Arch => world.Settings<RunFlagSettings>().Finish.MetresShort(LastRunResult.Current) is not null
+        ? world.FindFirst<FinishLine>()?.Top
+        : null;
+
     /// <param name="yaw">Where the camera looks.</param>
     public static Vector3 At(Vector3 subject, float yaw, float distance, float height) =>
         subject + Vector3.Transform(new Vector3(0, height, -distance), Rotations.AngleAxis(yaw, Vector3.UnitY));
@@ -61,8 +74,11 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     {
         scenery.Clear();
         world.FindFirst<LevelCourse>()?.Object.CollectInChildren(scenery);
-        var flag = Flag;
+        var (flag, arch) = (Flag, Arch);
         var (best, least) = (yaw, Cost(yaw));
+        if (arch is { } top)
+            Try(YawOf(top - subject), MathF.Abs(Numbers.DeltaAngle(yaw, YawOf(top - subject))));
+
         for (var turn = StepDegrees; turn <= 180; turn += StepDegrees)
         {
             Try(yaw + turn, turn);
@@ -82,7 +98,8 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         {
             var place = At(subject, looking, distance, height);
             var eye = clearance.Raise(place);
-            return CostOf(eye, subject, looking) + (CostOfLift * (eye.Y - place.Y)) + (flag is { } foot ? CostOfFlag(eye, subject, foot) : 0);
+            return CostOf(eye, subject, looking) + (CostOfLift * (eye.Y - place.Y)) + (flag is { } foot ? CostOfFlag(eye, subject, foot) : 0)
+                + (arch is { } goal ? CostOfLostArch * Numbers.Clamp01((DegreesBeside(eye, subject, goal) / ArchDegrees) - 1) : 0);
         }
     }
 
@@ -103,11 +120,26 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     public float DegreesUp(Vector3 subject, float yaw, float distance, float height) =>
         Math.Clamp(DegreesMissing(clearance.Raise(At(subject, yaw, distance, height)), subject, yaw), 0, MostDegreesUp);
 
+    /// <summary>How much lower the camera has to stand where that isn't enough, as on a hillside. From there it sees farther up.</summary>
+    public float MetresDown(Vector3 subject, float yaw, float distance, float height)
+    {
+        var missing = DegreesMissing(clearance.Raise(At(subject, yaw, distance, height)), subject, yaw) - MostDegreesUp;
+        return Math.Clamp(distance * MathF.Tan(float.DegreesToRadians(Math.Clamp(missing, 0, 60))), 0, height * MostShareDown);
+    }
+
+    private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+
+    private static float DegreesBeside(Vector3 eye, Vector3 subject, Vector3 other) =>
+        Vectors.AngleBetween((subject - eye).Planar(), (other - eye).Planar());
+
     /// <summary>By how much the picture ends too low for that.</summary>
     private float DegreesMissing(Vector3 eye, Vector3 subject, float yaw)
     {
         var way = subject - eye;
         var top = DegreesAboveWhirlix + float.RadiansToDegrees(MathF.Atan2(way.Y, way.Planar().Length()));
+        if (Arch is { } arch && DegreesBeside(eye, subject, arch) < ArchDegrees)
+            return float.RadiansToDegrees(MathF.Atan2(arch.Y - eye.Y, (arch - eye).Planar().Length())) - top;
+
         return skyline.DegreesAbove(eye, yaw, orRoad: true) + OpenDegrees - top;
     }
 

@@ -17,6 +17,9 @@ internal sealed class Skyline(GameWorld world)
     /// <summary>To be called when a run begins: by then its level is there.</summary>
     public void FindLand() => ground = world.FindFirst<LevelCourse>()?.Ground;
 
+    /// <summary>Where the middle of the road lies, seen from a place beside it: 1 is to the right, -1 to the left.</summary>
+    public float SideOfRoad(Vector3 place) => ground?.Line.At(place.Z).X > place.X ? 1 : -1;
+
     /// <summary>In degrees above the level of the eye: the upper edge of all land or, if it is seen from there, of the nearest road.</summary>
     public float DegreesAbove(Vector3 eye, float yaw, bool orRoad = false)
     {

@@ -52,9 +52,11 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private Damped lift;
     private Damped aside;
     private Damped up;
+    private Damped down;
     private float restingYaw;
     private float restingAside;
     private float restingUp;
+    private float restingDown;
     private Damped stepBack;
     private bool isBroken;
     private float lookSeconds;
@@ -88,6 +90,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         lift.Set(0, velocity.Y);
         aside.Set(0);
         up.Set(0);
+        down.Set(0);
         stepBack.Set(0);
         this.isBroken = isBroken;
         ChooseView(RestingDistance);
@@ -111,10 +114,11 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         yaw.FollowAngle(restingYaw, TurnSeconds, delta);
         aside.Follow(restingAside, TurnSeconds, delta);
         up.Follow(restingUp, TurnSeconds, delta);
+        down.Follow(restingDown, TurnSeconds, delta);
         stepBack.Follow(back, StepBackSeconds, delta);
         var progress = handling.StopCoastEase.WayAt(Numbers.Clamp01(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f)));
         var (distance, height) =
-            (Numbers.Lerp(from.Distance, RestingDistance, progress), Numbers.Lerp(from.Height, handling.RestingHeight, progress));
+            (Numbers.Lerp(from.Distance, RestingDistance, progress), Numbers.Lerp(from.Height, handling.RestingHeight - down.Value, progress));
         var place = RestingPlace.At(subject, yaw.Value, distance + stepBack.Value, height);
         Position = Lift(place + (braking.At(seconds) * (1 - progress)), delta);
         // However far the camera walks around the whirlix, it never loses it.
@@ -137,6 +141,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         var height = handling.RestingHeight;
         restingYaw = places.FindYaw(subject, yaw.Value, distance, height);
         restingUp = places.DegreesUp(subject, restingYaw, distance, height);
+        restingDown = isBroken ? 0 : places.MetresDown(subject, restingYaw, distance, height);
         restingAside = places.DegreesAside(subject, restingYaw, distance, height);
         if (isBroken)
             restingAside = Math.Clamp(restingAside, -MostBesidePieces, MostBesidePieces);

@@ -21,11 +21,13 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     private WhirlixController whirlix = null!;
     private GroundClearance clearance = null!;
+    private Skyline skyline = null!;
     private ChaseCamera chase = null!;
     private LaunchGlide launch = null!;
     private StopGlide stop = null!;
     private StraightGlide straightStop = null!;
-    private FinishView finish = null!;
+    private ChasmView chasm = null!;
+    private WinnerView winner = null!;
     private ViewWidening widening = null!;
 
     /// <summary>In the last picture. The whirlix carries the camera along, and may tip over, before the next.</summary>
@@ -59,7 +61,8 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         Camera.Enabled = true;
         stop.Reset();
         straightStop.Reset();
-        finish.Reset();
+        chasm.Reset();
+        winner.Reset();
         widening.Reset();
         chase.Begin(position);
         launch.Begin(position, rotation, fromFieldOfView);
@@ -99,12 +102,13 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         Camera = Object.Require<Camera>();
         var physics = World.Get<PhysicsWorld>();
         clearance = new GroundClearance(physics, whirlix, Handling);
-        var skyline = new Skyline(World);
+        skyline = new Skyline(World);
         chase = new ChaseCamera(whirlix, Camera, clearance, new FlightLead(physics, whirlix), new HillView(whirlix, skyline, Handling), Handling);
         launch = new LaunchGlide(Handling);
         stop = new StopGlide(new RestingPlace(World, physics, clearance, skyline), clearance, Handling);
         straightStop = new StraightGlide(clearance, Handling);
-        finish = new FinishView();
+        chasm = new ChasmView();
+        winner = new WinnerView(Camera, clearance);
         widening = new ViewWidening(whirlix, Handling);
     }
 
@@ -121,7 +125,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         if (whirlix.Phase == WhirlixPhase.Win)
         {
             if (Handling.LooksAfterWinner)
-                LookAt(whirlix.Center, delta);
+                FollowWinner(delta);
             else
                 Stay();
 
@@ -139,19 +143,27 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     private void LookAcrossChasm(float delta)
     {
         if (Handling is { LockCameraOnStop: true, EnableStopCoast: true, WalksAroundAtRest: true })
-            LookAt(LastRunResult.Current.EndPosition + (LastRunResult.Current.EndDirection * AcrossChasm), delta);
+            ComeToRestBeforeChasm(delta);
         else
             Stay();
     }
 
-    /// <summary>Comes to a stop meanwhile.</summary>
-    private void LookAt(Vector3 place, float delta)
+    private void ComeToRestBeforeChasm(float delta)
     {
-        if (!finish.IsActive)
-            finish.Begin(shown.Position, shown.Rotation, velocity, Camera.FieldOfView);
+        if (!chasm.IsActive)
+            chasm.Begin(shown.Position, shown.Rotation, velocity, Camera.FieldOfView);
 
-        finish.Advance(place, delta);
-        Show(clearance.Raise(finish.Position), finish.Rotation, finish.FieldOfView);
+        chasm.Advance(LastRunResult.Current.EndPosition + (LastRunResult.Current.EndDirection * AcrossChasm), delta);
+        Show(clearance.Raise(chasm.Position), chasm.Rotation, chasm.FieldOfView);
+    }
+
+    private void FollowWinner(float delta)
+    {
+        if (!winner.IsActive)
+            winner.Begin(whirlix, shown.Position, shown.Rotation, skyline.SideOfRoad(whirlix.Center));
+
+        winner.Advance(whirlix.Center, delta, World.Clock.UnscaledDelta);
+        Show(winner.Position, winner.Rotation, winner.Degrees);
     }
 
     private void WalkAround(float delta)
@@ -179,9 +191,8 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         shown = (position, rotation);
         Transform.SetPose(position, rotation);
         Camera.FieldOfView = degrees;
-        // What stands before the subject dissolves. The launcher, which the camera still passes, belongs to the picture, and so
-        // does the gate behind which a won whirlix rolls on.
-        Camera.Subject = launch.IsRunning || whirlix.Phase == WhirlixPhase.Win ? null : whirlix.Center;
+        // What stands before the subject dissolves. The launcher, which the camera still passes, belongs to the picture.
+        Camera.Subject = launch.IsRunning ? null : whirlix.Center;
         Camera.RoomBeforeSubject = HasEnded ? RoomAtEnd : Room;
     }
 }

@@ -3,6 +3,7 @@ using Engine.Localization;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
+using Game.World;
 using Kestrun.Whirlix;
 using Localization;
 using Scriptables;
@@ -22,7 +23,7 @@ public sealed class StoppedResult
     private readonly Texts texts;
     private readonly GameSetttingsSO game;
     private readonly Image rays;
-    private readonly Ribbon newBest;
+    private readonly Ribbon praise;
     private readonly Label distance;
     private readonly IconNumber best;
     private readonly WayToFinish way;
@@ -43,8 +44,7 @@ public sealed class StoppedResult
         rays = ResultBackdrop.Add(screen, raysY: 400);
         Balances = new Balances(screen);
         var content = screen.NewChild("Content").Fill();
-        newBest = Ribbon.Add(content, "", Tone.Yellow);
-        newBest.Title.Says("Run/NewBest", isUpperCase: true);
+        praise = Ribbon.Add(content, "", Tone.Yellow);
         distance = content.AddText("Distance", "", Theme.Display(300, Theme.Gold));
         distance.SmallestSize = 120;
         best = IconNumber.Add(content.AddImage("Best", new PillSprite()).Rect, "trophy", 62, Theme.Text(44), shadow: 0);
@@ -98,9 +98,11 @@ public sealed class StoppedResult
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)
     {
         X3.Stop();
-        var lower = run.IsNewBestDistance ? 46 : 0;
-        newBest.Object.IsActiveSelf = run.IsNewBestDistance;
-        newBest.Rect.Around(540, 240, 760, Ribbon.Height);
+        var words = RunWords.For(run, praise.World);
+        var lower = words is null ? 0 : 46;
+        praise.Object.IsActiveSelf = words is not null;
+        praise.Title.Text = words ?? "";
+        praise.Rect.Around(540, 240, 760, Ribbon.Height);
         rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
         distance.Text = Metres(game.ToMetres(run.Distance), unitSize: 45);
         distance.Rect.Around(540, 400 + lower, 1000, 320);

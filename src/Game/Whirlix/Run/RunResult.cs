@@ -5,6 +5,9 @@ public sealed record RunResult
 {
     public bool HasWon { get; init; }
 
+    /// <summary>It was the last level that was won, and with it the game.</summary>
+    public bool HasWonGame { get; init; }
+
     /// <summary>In metres, up to where the run counts as ended. The whirlix may roll on.</summary>
     public float Distance { get; init; }
 

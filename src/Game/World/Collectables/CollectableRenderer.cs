@@ -15,6 +15,12 @@ internal sealed class CollectableRenderer(CollectableRow row) : Renderer
     private const float SeenWithin = 220;
     private const float DegreesPerSecond = 110;
 
+    /// <summary>
+    /// What hangs above the eye has been missed. Nearer than this it shrinks, or it would pass behind the counters as if it had been taken.
+    /// </summary>
+    private const float WholeFrom = 11;
+    private const float GoneBefore = 5;
+
     private Dictionary<string, CollectableModel> models = [];
     private QualityController? quality;
     private QualityBandSettingsSO settings = null!;
@@ -39,10 +45,13 @@ internal sealed class CollectableRenderer(CollectableRow row) : Renderer
 
             var isAwake = MathF.Abs(thing.Place.Z - eye.Z) <= awakeWithin;
             var yaw = isAwake ? thing.YawDegrees + turn : thing.YawDegrees;
-            if (models[thing.Model].Submit(draws, thing.Place, yaw, thing.Scale) && isAwake && !draws.IsShadowPass)
+            if (models[thing.Model].Submit(draws, thing.Place, yaw, thing.Scale * ShareOf(thing.Middle, eye)) && isAwake && !draws.IsShadowPass)
                 Glint.Submit(draws, thing, World.Clock.Time);
         }
     }
+
+    private static float ShareOf(Vector3 thing, Vector3 eye) =>
+        thing.Y > eye.Y ? Numbers.SmoothStep(GoneBefore, WholeFrom, Vector3.Distance(thing, eye)) : 1;
 }
 
 /// <summary>A model with its levels of detail, from near to far.</summary>

@@ -13,12 +13,20 @@ internal static class FlagEffects
     private static readonly Quaternion Upwards = Rotations.FromEuler(-90, 0, 0);
     private static readonly Material Solid = EffectMaterials.Solid();
     private static readonly Material Painted = EffectMaterials.Solid().SetKeyword("PAINTED");
+    private static readonly Material Flat = EffectMaterials.Flat();
     private static readonly Material Paper = new("particle", "Paper") { Cull = CullMode.None };
 
     /// <summary>Each of them pure, none in between.</summary>
     private static readonly ColorGradient PaperColors = new(
         [.. Confetti.Colors.SelectMany(static (color, i) =>
             new[] { (i / (float)Confetti.Colors.Count, color), ((i + 0.99f) / Confetti.Colors.Count, color) })]);
+
+    private static readonly ColorGradient[] Fireworks =
+    [
+        ColorGradient.Fade(Color.FromHex("FFD21F"), Color.White),
+        ColorGradient.Fade(Color.FromHex("FF2D46"), Color.FromHex("FF9AB0")),
+        ColorGradient.Fade(Color.FromHex("2FE0FF"), Color.White),
+    ];
 
     /// <summary>A fountain that runs for a while each time it is played.</summary>
     public static ParticleSystem AddCoins(Transform parent) => Add("Coins", parent, Painted, new ParticleSystem
@@ -68,6 +76,20 @@ internal static class FlagEffects
         confetti.Transform.SetLocalPose(place, Rotations.FromEuler(0, 0, leanDegrees) * Upwards);
         return confetti;
     }
+
+    /// <summary>One for each colour, to be shot at places in the sky.</summary>
+    public static ParticleSystem[] AddFireworks(Transform parent) => [.. Fireworks.Select(colors => Add("Firework", parent, Flat, new ParticleSystem
+    {
+        Mesh = ParticleMeshes.Star,
+        IsEmitting = false,
+        Shape = new ParticleSphere(0.3f),
+        Speed = new FloatRange(9, 16),
+        Lifetime = new FloatRange(1.1f, 1.7f),
+        Gravity = 3,
+        Drag = 1.6f,
+        Size = new FloatRange(0.6f, 1.1f),
+        StartColors = colors,
+    }))];
 
     private static ParticleSystem Add(string name, Transform parent, Material material, ParticleSystem system)
     {

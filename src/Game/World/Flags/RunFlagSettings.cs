@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Motion;
+using Kestrun.Whirlix;
 
 namespace Game.World;
 
@@ -73,12 +74,26 @@ public sealed record CurtainWipe
     public float RadiusPaddingMeters { get; init; } = 16;
 }
 
-/// <summary>The arch at the finish.</summary>
+/// <summary>The arch at the finish, and what players read there.</summary>
 public sealed record FinishSettings
 {
+    /// <summary>A win is hailed as such. Else players only read whether it was their longest run.</summary>
+    public bool HailsWinner { get; init; }
+
+    /// <summary>Who ends so near to it reads how many metres were missing, and sees the arch. At 0 nobody does.</summary>
+    [From(0)]
+    public float NearMissMeters { get; init; }
+
     /// <summary>Of its model. The default is for a picture in its place, which is a hundred times smaller.</summary>
     public Vector3 LevelEndScale { get; init; } = new(108.7f);
 
     /// <summary>Lifts it out of the ground; negative sinks it in.</summary>
     public float GroundContactFineTuneMeters { get; init; }
+
+    /// <summary>How many whole metres a run missed the finish by; null unless it came near.</summary>
+    public int? MetresShort(RunResult run)
+    {
+        var missing = run.WinDistance - run.Distance;
+        return !run.HasWon && run.WinDistance > 0 && missing <= NearMissMeters ? Math.Max((int)MathF.Ceiling(missing), 1) : null;
+    }
 }

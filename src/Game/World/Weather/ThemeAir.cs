@@ -36,9 +36,25 @@ public sealed class ThemeAir : Component, IFrameUpdate
         MakeWeathers();
     }
 
-    protected override void OnEnabled() => World.Get<SettingsStore>().Changed += MakeWeathers;
+    protected override void OnEnabled()
+    {
+        World.Get<SettingsStore>().Changed += MakeWeathers;
+        CurrentWhirlix.Instance.RunReset += ClearUp;
+    }
 
-    protected override void OnDisabled() => World.Get<SettingsStore>().Changed -= MakeWeathers;
+    protected override void OnDisabled()
+    {
+        World.Get<SettingsStore>().Changed -= MakeWeathers;
+        CurrentWhirlix.Instance.RunReset -= ClearUp;
+    }
+
+    /// <summary>The whirlix is back at its launcher at once, and so is the weather there.</summary>
+    private void ClearUp()
+    {
+        Current = null;
+        foreach (var weather in weathers.Values)
+            weather.Follow(here: null, gate.IsAllowed, delta: float.MaxValue);
+    }
 
     /// <summary>They outlast levels, so they must follow their files by themselves. It rains on as before.</summary>
     private void MakeWeathers()

@@ -2,14 +2,18 @@ using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using Game.World;
 using Kestrun.Whirlix;
 using QL.Sound;
 using UI.Screens;
 
 namespace Game.Idle;
 
-/// <summary>Hails a run that went farther than any before on this level: a ribbon slides in before rays, shakes, and leaves.</summary>
-public sealed class NewBestBanner : UiComponent, IScreenInitializable
+/// <summary>
+/// Tells what a run has reached: a win, a finish that was missed by little, or the farthest way so far. A ribbon slides in before rays, shakes,
+/// and leaves.
+/// </summary>
+public sealed class RunEndBanner : UiComponent, IScreenInitializable
 {
     /// <summary>At the lower edge, where the speed stood: above it lies the whirlix, or its pieces, and the flag of the record.</summary>
     private const float Height = 1790;
@@ -23,7 +27,7 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
 
     public Label Title { get; private set; } = null!;
 
-    public static NewBestBanner Add(UiRect screen)
+    public static RunEndBanner Add(UiRect screen)
     {
         var area = screen.NewChild<CanvasGroup>("BestScoreArea");
         area.Rect.Fill();
@@ -37,7 +41,7 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
         ribbon.Title.Rect.Fill(108, 0, 64, 0);
         slide.AddIcon("trophy", shadow: 6).Rect.Around(12, 60, 200, 200);
         slide.AddIcon("star").Rect.Around(Width - 18, 14, 110, 110);
-        return screen.Object.Add(new NewBestBanner { area = area, slide = slide, Title = ribbon.Title });
+        return screen.Object.Add(new RunEndBanner { area = area, slide = slide, Title = ribbon.Title });
     }
 
     public void Initialize() => Stop();
@@ -72,10 +76,13 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
         Stop();
     }
 
-    private void OnRunEnded(RunResult result)
+    private void OnRunEnded(RunResult run)
     {
-        if (result.IsNewBestDistance)
-            Play();
+        if (RunWords.For(run, World) is not { } words)
+            return;
+
+        Title.Text = words;
+        Play();
     }
 
     private void Stop()

@@ -1,13 +1,15 @@
 using Engine.Content;
+using Engine.Motion;
 
 namespace Kestrun.Whirlix.Fx;
 
 /// <summary>
-/// Lets the game nearly stand still when the whirlix breaks apart, and then come back to its speed. The steps of physics stay
-/// the same, there are only fewer to a picture.
+/// Lets the game nearly stand still when the whirlix breaks apart or goes through the finish, and then come back to its speed. The steps of
+/// physics stay the same, there are only fewer to a picture.
 /// </summary>
-public sealed class CrashSlowMotion : Component, IFrameUpdate
+public sealed class EndSlowMotion : Component, IFrameUpdate
 {
+    private Curve speed = Curve.Constant(1);
     private float? seconds;
     private float shown = 1;
 
@@ -38,8 +40,11 @@ public sealed class CrashSlowMotion : Component, IFrameUpdate
 
     private void Begin(RunResult run)
     {
-        if (World.Clock.TimeScale == 1 && CurrentWhirlix.Instance.Controller?.IsDisassembled == true)
-            ShowAt(0);
+        if (World.Clock.TimeScale != 1 || CurrentWhirlix.Instance.Controller is not { } whirlix || !(run.HasWon || whirlix.IsDisassembled))
+            return;
+
+        speed = whirlix.IsDisassembled ? Settings.CrashSlowMotion : Settings.WinSlowMotion;
+        ShowAt(0);
     }
 
     /// <summary>Whoever starts again at once isn't slowed down.</summary>
@@ -53,7 +58,6 @@ public sealed class CrashSlowMotion : Component, IFrameUpdate
 
     private void ShowAt(float now)
     {
-        var speed = Settings.CrashSlowMotion;
         seconds = speed.Keys is [.., var last] && now < last.Time ? now : null;
         Show(seconds is null ? 1 : MathF.Max(speed.At(now), 0));
     }

@@ -2,8 +2,8 @@ using Game.Presentation;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>The view of a won run: the camera stops at the finish, looks after the whirlix and draws it near until it rests.</summary>
-internal sealed class FinishView
+/// <summary>The view of a whirlix that has fallen into a chasm: the camera stops at the edge and looks across.</summary>
+internal sealed class ChasmView
 {
     /// <summary>First the curtain opens before the whole picture.</summary>
     private const float WaitSeconds = 0.35f;

@@ -1,0 +1,176 @@
+using Engine.Effects;
+using Engine.Graphics;
+using Engine.Physics;
+using Game.World;
+using Game.World.Courses;
+
+namespace Kestrun.Whirlix.Fx;
+
+/// <summary>
+/// A soft shadow below a flying whirlix, so that one sees where it comes down: dark and sharp near the ground, pale and wide from high above.
+/// What the sun casts stays in its middle, and shrinks away.
+/// </summary>
+[ExecutionOrder(LateOrder.FollowsCamera)]
+public sealed class FlightShadow : Renderer, ILateUpdate
+{
+    private const float Reach = 60;
+
+    /// <summary>Lower it rather rolls over bumps.</summary>
+    private const float LeastHeight = 0.12f;
+
+    /// <summary>By then the soft shadow is there.</summary>
+    private const float FullHeight = 0.7f;
+
+    /// <summary>
+    /// From there on nothing is left of the one that the sun casts. The place right below would leave the picture, so the shadow goes ahead on
+    /// the way of the whirlix, a metre for each that it rises.
+    /// </summary>
+    private const float HighFlight = 2.5f;
+
+    /// <summary>From there on it gets no paler, or one would lose it.</summary>
+    private const float PalestHeight = 9;
+
+    /// <summary>Ramps and their like lie so far above the land.</summary>
+    private const float LeastRise = 0.05f;
+
+    /// <summary>How far it is drawn before the ground: over grass, and over land that is coarser from afar.</summary>
+    private const float BeforeGround = 0.4f;
+
+    private const int Corners = 18;
+
+    /// <summary>From the core to the rim, and how dark it is there.</summary>
+    private static readonly (float Way, float Shade)[] Rings = [(0, 1), (0.3f, 0.8f), (0.65f, 0.28f), (1, 0)];
+
+    private static readonly (float Near, float Far) Strength = (0.9f, 0.65f);
+
+    /// <summary>As a share of the radius of the whirlix.</summary>
+    private static readonly (float Near, float Far) Size = (1.25f, 2.4f);
+
+    /// <summary>As a share of the shadow's own radius.</summary>
+    private static readonly (float Near, float Far) Core = (0.7f, 0.1f);
+
+    private static readonly Color Shade = Color.FromHex("6874A8");
+    private static readonly Material Stain = EffectMaterials.Stain();
+    private static readonly int Below = Layers.GroundMask | LayerMask.Of(Layers.Ramp);
+
+    private readonly VertexStream<RibbonVertex> disc = new(RibbonVertex.Layout, quads: false);
+    private WhirlixController whirlix = null!;
+    private PhysicsWorld physics = null!;
+    private SpinnerProxyShadowCasterController? sunlit;
+    private CourseGround? ground;
+    private Vector3 foot;
+    private Vector3 normal;
+
+    /// <summary>It lies on a ramp or the like, of which the land knows nothing.</summary>
+    private bool isRaised;
+    private float height;
+    private float radius;
+
+    public FlightShadow()
+    {
+        Material = Stain;
+        ShadowCasting = ShadowCasting.Off;
+        disc.SetIndices(Triangles());
+    }
+
+    public override Bounds Bounds => height > 0 ? Bounds.FromCenter(foot, new Vector3(radius * 2 * Size.Far)) : Bounds.Empty;
+
+    public void LateUpdate()
+    {
+        var place = whirlix.Transform.Position;
+        height = whirlix.HasLaunched && !whirlix.IsDisassembled && FindGround(place) ? place.Y - foot.Y : 0;
+        var ahead = whirlix.Body.Velocity.Planar().NormalizedOrZero() * (height - HighFlight);
+        if (height < LeastHeight || (height > HighFlight && !FindGround(place + ahead)))
+            height = 0;
+
+        sunlit?.CastFromBelow(height, 1 - (height / HighFlight));
+    }
+
+    protected override void OnCreated()
+    {
+        whirlix = Object.RequireInParents<WhirlixController>();
+        physics = World.Get<PhysicsWorld>();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        whirlix.PhaseChanged += Measure;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        whirlix.PhaseChanged -= Measure;
+    }
+
+    protected override void Submit(DrawList draws)
+    {
+        if (height <= 0)
+            return;
+
+        var far = Numbers.InverseLerp(0, PalestHeight, height);
+        var strength = Between(Strength, far) * Numbers.SmoothStep(LeastHeight, FullHeight, height);
+        var size = radius * Between(Size, far);
+        var core = Between(Core, far);
+        var eye = draws.CameraToWorld.Translation;
+        var vertices = disc.Write(Rings.Length * Corners);
+        for (var i = 0; i < vertices.Length; i++)
+        {
+            var (way, shade) = Rings[i / Corners];
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Corners);
+            var place = Lay(new Vector3(sin, 0, cos) * (size * float.Lerp(core, 1, way)));
+            var color = (Color32)(Shade with { A = strength * shade });
+            vertices[i] = new RibbonVertex(place + ((eye - place).NormalizedOrZero() * BeforeGround), color, new Vector2(0.5f, 0));
+        }
+
+        draws.Add(disc, 0, Stain, Matrix4x4.Identity);
+    }
+
+    private static float Between((float Near, float Far) range, float far) => float.Lerp(range.Near, range.Far, far);
+
+    /// <summary>The core, and a band from each ring to the next.</summary>
+    private static int[] Triangles()
+    {
+        var indices = new List<int>();
+        for (var i = 2; i < Corners; i++)
+            indices.AddRange([0, i - 1, i]);
+
+        for (var i = 0; i < (Rings.Length - 1) * Corners; i++)
+        {
+            var next = i % Corners == Corners - 1 ? i + 1 - Corners : i + 1;
+            indices.AddRange([i, i + Corners, next, next, i + Corners, next + Corners]);
+        }
+
+        return [.. indices];
+    }
+
+    private bool FindGround(Vector3 below)
+    {
+        var start = below + new Vector3(0, LeastHeight, 0);
+        var land = ground?.Surface(start.X, start.Z) ?? float.NegativeInfinity;
+        isRaised = physics.RayCast(start, -Vector3.UnitY, Reach, out var hit, Below, ignored: whirlix.Body) && hit.Position.Y > land + LeastRise;
+        (foot, normal) = isRaised ? (hit.Position, hit.Normal) : (start with { Y = land }, Vector3.UnitY);
+        return start.Y - foot.Y < Reach;
+    }
+
+    /// <summary>On a wall it would be drawn out to a streak.</summary>
+    /// <param name="aside">From the middle, level.</param>
+    private Vector3 Lay(Vector3 aside)
+    {
+        var place = foot + aside;
+        var rise = isRaised ? -Vector3.Dot(aside, normal) / MathF.Max(normal.Y, 0.3f) : ground!.Surface(place.X, place.Z) - foot.Y;
+        return place with { Y = foot.Y + Math.Clamp(rise, -radius, radius) };
+    }
+
+    /// <summary>Upgrades may have made the whirlix wider, and the level may be another one.</summary>
+    private void Measure(WhirlixPhase phase)
+    {
+        if (phase != WhirlixPhase.Spinning)
+            return;
+
+        ground = World.FindFirst<LevelCourse>()?.Ground;
+        sunlit = whirlix.Object.GetInChildren<SpinnerProxyShadowCasterController>();
+        radius = sunlit?.Width / 2 ?? 0;
+    }
+}
