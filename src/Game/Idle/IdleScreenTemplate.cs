@@ -134,7 +134,8 @@ public sealed class IdleScreenTemplate : Template
         Launch = launch.Root.Object.Add<FadingGroup>(),
         Run = run.Root.Object.Add<FadingGroup>(),
         Back = launch.Back.Button,
-        Retry = [launch.Retry.Button, run.Retry.Button],
+        Retry = launch.Retry.Button,
+        Restart = run.Restart,
         Balances = hud.Balances,
         Energy = hud.EnergyPlace.Object.Add<FadingGroup>(),
     });
