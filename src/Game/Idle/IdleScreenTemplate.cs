@@ -48,6 +48,7 @@ public sealed class IdleScreenTemplate : Template
         AddEntries(hud, launch);
         root.Add(new SpinnerQuestTracker { View = SpinnerQuestView.Add(screen, hud.Quests.Button) });
         EarnedCoins.Add(WindowSide.Left(screen));
+        UpgradeGains.Add(screen);
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add<IdleWindSoundBridge>();
         root.Add(new PlayKeys { Settings = hud.Settings.Button });
