@@ -31,6 +31,7 @@ public sealed class IdleScreenTemplate : Template
         hud.PowerButton.OpensInfo("Info/UpgradesTitle", "Info/Upgrades", "upgrade");
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
+        hud.News.Object.Add(new LevelNews { Text = hud.News.Says("") });
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
         hud.Hint.Object.Add<TapToStartPanel>();
         AddEnergy(hud);
@@ -76,6 +77,7 @@ public sealed class IdleScreenTemplate : Template
 
     private static void AddBooster(IdleHud hud)
     {
+        hud.Booster.Info.OpensInfo(static () => new InfoText("Info/Booster", "Idle/Boost", "rocket", HasDiamondPrice: true));
         hud.Booster.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Booster });
         hud.RightButtons.Object.Add(new IncomeBoostButton { Block = hud.IncomeBoost });
     }

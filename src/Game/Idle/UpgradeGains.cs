@@ -11,7 +11,9 @@ namespace Game.Idle;
 /// <summary>Tells at the launch what the upgrades since the last one have changed, or nobody would notice a little less drag.</summary>
 public sealed class UpgradeGains : UiComponent
 {
+    private const float Width = 430;
     private const float ChipHeight = 74;
+    private const float Gap = 8;
     private const float FirstSeconds = 0.3f;
     private const float SecondsBetween = 0.16f;
     private const float PopSeconds = 0.22f;
@@ -45,7 +47,7 @@ public sealed class UpgradeGains : UiComponent
     /// <summary>Between the speed and the booster.</summary>
     public static UpgradeGains Add(UiRect screen)
     {
-        var column = screen.NewChild("Upgrade gains").At(340, 1560, 430, 4 * (ChipHeight + 8));
+        var column = screen.NewChild("Upgrade gains").At(340, 1560, Width, 4 * (ChipHeight + Gap));
         var gains = screen.Object.Add(new UpgradeGains { group = column.Object.Add<CanvasGroup>() });
         gains.group.BlocksPointer = false;
         gains.AddChip(column, Tone.Blue, "launcher");
@@ -75,8 +77,9 @@ public sealed class UpgradeGains : UiComponent
     private void AddChip(UiRect column, Tone tone, string icon)
     {
         var plate = column.AddImage(icon, new BoxSprite(tone.Top, tone.Bottom, radius: ChipHeight / 2, rim: 5));
+        plate.Rect.At(0, 0, Width, ChipHeight);
         plate.Rect.AddIcon(icon).Rect.Around(44, ChipHeight / 2, 92, 92);
-        var text = plate.Rect.AddText("Text", "", Theme.Text(44));
+        var text = plate.Rect.AddText("Gain", "", Theme.Text(44));
         text.SmallestSize = 28;
         text.Rect.Fill(left: 88, right: 24);
         chips.Add((plate, text));
@@ -137,7 +140,7 @@ public sealed class UpgradeGains : UiComponent
         text.Text = gain;
         plate.Object.IsActiveSelf = true;
         plate.Transform.LocalScale = Vector3.Zero;
-        plate.Rect.At(0, (chips.Count - count + place) * (ChipHeight + 8), 430, ChipHeight);
+        plate.Rect.At(0, (chips.Count - count + place) * (ChipHeight + Gap), Width, ChipHeight);
         var start = FirstSeconds + (place * SecondsBetween);
         motion!.Insert(start, plate.Transform.ScaleTo(1, PopSeconds).WithEase(Ease.OutBack));
         motion.InsertCall(start, () => SoundService.Play(SoundPresetId.UpgradeStep, pitch: SoundScale.PitchAt(place)));

@@ -271,6 +271,21 @@ public sealed class IdleStatesTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_launch_tells_what_the_upgrades_since_the_last_one_have_changed()
+    {
+        string Told() => string.Join(' ', game.World.FindFirst<UpgradeGains>()!.Object.GetAllInChildren<Label>()
+            .Where(static label => label.Object.IsActive && label.Object.Name == "Gain").Select(static label => label.Text));
+        game.Do(static () => TestGame.Service<UpgradeSales>().Give(ThreeButtonUpgradeType.INCOME));
+        Launch();
+        Assert.Equal("x1.1", Told());
+
+        game.Press(Key.R);
+        game.Press(Key.R);
+        Launch();
+        Assert.Equal("", Told());
+    }
+
     [Theory]
     [InlineData(30, false)]
     [InlineData(200, true)]
