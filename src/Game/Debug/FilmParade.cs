@@ -10,9 +10,8 @@ public sealed class FilmParade : Component, IFrameUpdate
     private const string SceneName = "films";
 
     private readonly Queue<FilmShow> programme = new(
-        from format in new[] { AdvertFormat.Rewarded, AdvertFormat.Interstitial }
-        from film in FilmProgramme.Of(format)
-        select new FilmShow(film, HasReward: format == AdvertFormat.Rewarded, Pays: true, new FilmNetworkSettings()));
+        from film in FilmProgramme.Of(AdvertFormat.Interstitial)
+        select new FilmShow(film, HasReward: FilmProgramme.Of(AdvertFormat.Rewarded).Contains(film), Pays: true, new FilmNetworkSettings()));
 
     private FilmScreen? playing;
 

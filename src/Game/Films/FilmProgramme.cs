@@ -9,8 +9,8 @@ internal sealed class FilmProgramme(PreferenceStore preferences)
     /// <summary>About 8 seconds each.</summary>
     private static readonly Film[] Rewarded = [new TooHigh(), new Tower(), new Admirer()];
 
-    /// <summary>About 5 seconds each.</summary>
-    private static readonly Film[] Interstitials = [new PartyHat(), new CoinHunt()];
+    /// <summary>Also those of 5 seconds, which are too short to earn something.</summary>
+    private static readonly Film[] Interstitials = [new PartyHat(), .. Rewarded, new CoinHunt()];
 
     public static IReadOnlyList<Film> Of(AdvertFormat format) => format == AdvertFormat.Rewarded ? Rewarded : Interstitials;
 

@@ -28,6 +28,9 @@ public sealed class IdleHud
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "upgrade", 631, 166);
         PowerButton = Power.Rect.ParentRect!.AddButton(top: 20, bottom: 22);
+        News = Offers.AddText("News", "", Theme.Text(40));
+        (News.Wraps, News.SmallestSize) = (true, 28);
+        News.Rect.At(226, 328, 628, 104);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 400);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 602);
@@ -82,6 +85,9 @@ public sealed class IdleHud
     public Label Best { get; }
 
     public Label Power { get; }
+
+    /// <summary>What one should know about this level now.</summary>
+    public Label News { get; }
 
     /// <summary>The plate around it.</summary>
     public QLButton PowerButton { get; }

@@ -40,8 +40,11 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     /// <summary>From the launcher to the offers.</summary>
     public required Button Back { get; init; }
 
-    /// <summary>Each gives up a pull or a run.</summary>
-    public required IReadOnlyList<Button> Retry { get; init; }
+    /// <summary>Gives up a pull.</summary>
+    public required Button Retry { get; init; }
+
+    /// <summary>Gives up a run.</summary>
+    public required RestartQuestion Restart { get; init; }
 
     public required Balances Balances { get; init; }
 
@@ -63,8 +66,8 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     protected override void OnCreated()
     {
         Back.Clicked += () => Launcher?.RequestUpgradePhase();
-        foreach (var button in Retry)
-            button.Clicked += () => Launcher?.GiveUpRun();
+        Retry.Clicked += GiveUp;
+        Restart.Confirmed += GiveUp;
     }
 
     protected override void OnEnabled()
@@ -89,6 +92,8 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
         WhirlixPhase.Attached => IdleScreenUiState.Launch,
         _ => IdleScreenUiState.Ingame,
     };
+
+    private void GiveUp() => Launcher?.GiveUpRun();
 
     private void Follow(WhirlixPhase phase) => Follow(phase, isInstant: false);
 

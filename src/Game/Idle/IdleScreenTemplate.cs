@@ -31,6 +31,7 @@ public sealed class IdleScreenTemplate : Template
         hud.PowerButton.OpensInfo("Info/UpgradesTitle", "Info/Upgrades", "upgrade");
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
+        hud.News.Object.Add(new LevelNews { Text = hud.News.Says("") });
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
         hud.Hint.Object.Add<TapToStartPanel>();
         AddEnergy(hud);
@@ -49,6 +50,7 @@ public sealed class IdleScreenTemplate : Template
         root.Add(new SpinnerQuestTracker { View = SpinnerQuestView.Add(screen, hud.Quests.Button) });
         EarnedCoins.Add(WindowSide.Left(screen));
         RunEndBanner.Add(screen);
+        UpgradeGains.Add(screen);
         root.Add<IdleWindSoundBridge>();
         root.Add(new PlayKeys { Settings = hud.Settings.Button });
         root.Add<AwayPause>();
@@ -75,6 +77,7 @@ public sealed class IdleScreenTemplate : Template
 
     private static void AddBooster(IdleHud hud)
     {
+        hud.Booster.Info.OpensInfo(static () => new InfoText("Info/Booster", "Idle/Boost", "rocket", HasDiamondPrice: true));
         hud.Booster.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Booster });
         hud.RightButtons.Object.Add(new IncomeBoostButton { Block = hud.IncomeBoost });
     }
@@ -134,7 +137,8 @@ public sealed class IdleScreenTemplate : Template
         Launch = launch.Root.Object.Add<FadingGroup>(),
         Run = run.Root.Object.Add<FadingGroup>(),
         Back = launch.Back.Button,
-        Retry = [launch.Retry.Button, run.Retry.Button],
+        Retry = launch.Retry.Button,
+        Restart = run.Restart,
         Balances = hud.Balances,
         Energy = hud.EnergyPlace.Object.Add<FadingGroup>(),
     });

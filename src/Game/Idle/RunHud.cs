@@ -21,7 +21,7 @@ public sealed class RunHud
         Boost = BoostButton.Add(right, "Boost");
         Boost.Rect.At(806, 1632, 212, 212);
         SteeringHand.Add(Root);
-        Retry = LaunchHud.AddRetry(right);
+        Restart = RestartQuestion.Add(LaunchHud.AddRetry(right));
     }
 
     public UiRect Root { get; }
@@ -38,5 +38,5 @@ public sealed class RunHud
 
     public BoostButton Boost { get; }
 
-    public IconButton Retry { get; }
+    public RestartQuestion Restart { get; }
 }

@@ -14,6 +14,9 @@ public sealed class TutorialHighlight : UiComponent
     private const float HandSize = 230;
     private const float TapSeconds = 0.35f;
 
+    /// <summary>Turns a hand that comes from below until it lies level.</summary>
+    private const float LevelDegrees = 45;
+
     /// <summary>From the middle of a price to that of the hand, whose finger ends on its edge.</summary>
     private static readonly Vector2 FromPointed = new(84, -84);
 
@@ -111,13 +114,15 @@ public sealed class TutorialHighlight : UiComponent
         SoundService.Play(SoundPresetId.GuidePoint);
     }
 
-    /// <summary>It comes from the right, or from the left where the window ends.</summary>
+    /// <summary>It comes from below, or from the side where the window ends there; from the right, if that has room.</summary>
     private void PlaceHand()
     {
         var place = Rect.ToLocal(pointed.WorldCenter) - Rect.Box.Center;
         handPlace.Hang(new Vector2(0.5f), place.X, place.Y, 0, 0);
         var hasRoom = pointed.WorldCenter.X + FromPointed.X + (HandSize / 2) < Ui.Space.Window.Right;
         handPlace.Transform.LocalScale = new Vector3(hasRoom ? 1 : -1, 1, 1);
+        var isCutOff = pointed.WorldCenter.Y + FromPointed.Y + Lifted.Y - (HandSize / 2) < Ui.Space.Window.Y;
+        handPlace.Transform.LocalRotation = Rotations.FromEuler(0, 0, isCutOff ? LevelDegrees * (hasRoom ? 1 : -1) : 0);
         hand.Hang(new Vector2(0.5f), FromPointed.X + Lifted.X, FromPointed.Y + Lifted.Y, HandSize, HandSize);
     }
 

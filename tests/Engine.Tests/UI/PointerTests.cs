@@ -89,6 +89,21 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_sold_before_one_can_have_read_what_it_costs()
+    {
+        var buy = AddButton("Buy", Middle + new Vector2(0, 300));
+        buy.IsCostly = true;
+        buy.Object.IsActiveSelf = false;
+        AddButton("Leave", Middle).Clicked += () => buy.Object.IsActiveSelf = true;
+        stage.Tap(Middle, pause: 0.3);
+        stage.Tap(Middle + new Vector2(0, 300), pause: 0.3);
+        Assert.Equal(["Leave"], calls);
+
+        stage.Tap(Middle + new Vector2(0, 300));
+        Assert.Equal(["Leave", "Buy"], calls);
+    }
+
+    [Fact]
     public void In_a_list_that_allows_it_players_may_tap_on_as_the_rows_come()
     {
         var list = stage.AddImage("List", Middle, new Vector2(900)).Object.Add<ScrollView>();

@@ -40,14 +40,14 @@ public sealed class EnergyScreensTests : IDisposable
         Assert.Equal([true, false], packs.Select(pack => pack.Row.Button.Interactable));
 
         Click(packs[0].Row.Button, packs[0].Row.Button, packs[1].Row.Button);
-        Assert.Equal((each, 1, "0/30"), (energy.CurrentSegments, diamonds.Balance, MeterText()));
+        Assert.Equal((each, 1, "0/60"), (energy.CurrentSegments, diamonds.Balance, MeterText()));
         Assert.DoesNotContain(packs, pack => pack.Row.Button.Interactable);
 
         game.RunFrames(120);
-        Assert.Equal($"{each}/30", MeterText());
-        game.Do(() => energy.GrantPurchasedSegments(42 - energy.CurrentSegments));
+        Assert.Equal($"{each}/60", MeterText());
+        game.Do(() => energy.GrantPurchasedSegments(72 - energy.CurrentSegments));
         game.RunFrames(1);
-        Assert.Equal("30/30+12", MeterText());
+        Assert.Equal("60/60+12", MeterText());
     }
 
     [Fact]
@@ -151,7 +151,7 @@ public sealed class EnergyScreensTests : IDisposable
         game.Do(() => diamonds.Add(TestGame.Service<SpinnerEnergySystemConfig>().RefillPrice));
         game.Open<EnergyOfferController>(popup);
         Click(offer.Buttons.Refill, offer.Buttons.Refill);
-        Assert.Equal((30, 0, ScreenType.None), (energy.CurrentSegments, diamonds.Balance, GameEvents.CurrentPopup));
+        Assert.Equal((60, 0, ScreenType.None), (energy.CurrentSegments, diamonds.Balance, GameEvents.CurrentPopup));
     }
 
     [Fact]

@@ -30,9 +30,9 @@ public sealed class IdleScreenTests
 
         game.World.Get<Texts>().Choose("ru");
 
-        // Factors read alike everywhere, and so do the letters on keys.
+        // Factors read alike everywhere, and so do the letters on keys and the whirlix.
         Assert.Equal(
-            ["WHIRLIX"], labels.Select(label => label.Text).Where(text => text.Length > 1 && text.Any(char.IsAsciiLetter) && !text.StartsWith('x')));
+            ["WHIRLIX"], labels.Select(label => label.Text.Replace("Whirlix", "", StringComparison.Ordinal)).Where(text => text.Length > 1 && text.Any(char.IsAsciiLetter) && !text.StartsWith('x')));
     }
 
     [Fact]

@@ -172,7 +172,9 @@ public sealed class IdleStatesTests : IDisposable
         GameEvents.RunCoinCollected += coins => found += coins;
         Launch();
         game.RunUntil(() => Whirlix.DistanceSinceLaunch > 10);
-        Touch(PlaceOf(screen.Retry[1]));
+        Touch(PlaceOf(screen.Restart));
+        Assert.Equal(WhirlixPhase.Spinning, Whirlix.Phase);
+        game.Press(Key.R);
 
         Assert.Equal((WhirlixPhase.Upgrade, "Offers", found), (Whirlix.Phase, Shown(), GameEvents.GetMoney!()));
         Assert.Equal(0, game.World.FindFirst<BestDistanceLabel>()!.Distance.Value);
@@ -185,11 +187,12 @@ public sealed class IdleStatesTests : IDisposable
         prices.Increment(ThreeButtonUpgradeType.LAUNCHER);
 
         Touch(Middle);
-        Touch(PlaceOf(screen.Retry[0]));
+        Touch(PlaceOf(screen.Retry));
         Assert.Equal((WhirlixPhase.Upgrade, 2), (Whirlix.Phase, prices.DiamondCost(ThreeButtonUpgradeType.LAUNCHER)));
 
         Launch();
-        Touch(PlaceOf(screen.Retry[1]));
+        Touch(PlaceOf(screen.Restart));
+        Touch(PlaceOf(screen.Restart));
         Assert.Equal(1, prices.DiamondCost(ThreeButtonUpgradeType.LAUNCHER));
     }
 
@@ -198,8 +201,9 @@ public sealed class IdleStatesTests : IDisposable
     {
         Launch();
         game.RunUntil(() => Whirlix.Phase == WhirlixPhase.Stopped);
-        var retry = PlaceOf(screen.Retry[1]);
-        Touch(retry);
+        var restart = PlaceOf(screen.Restart);
+        Touch(restart);
+        Touch(restart);
         game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
 
         Assert.Equal(WhirlixPhase.Stopped, Whirlix.Phase);
@@ -263,18 +267,39 @@ public sealed class IdleStatesTests : IDisposable
             game.RunFrames(10);
             Assert.Equal(runs, sounds.Played.Count(static sound => sound.Preset == SoundPresetId.BoostReady));
             game.Press(Key.R);
+            game.Press(Key.R);
         }
     }
 
     [Fact]
-    public void R_gives_up_a_run()
+    public void The_launch_tells_what_the_upgrades_since_the_last_one_have_changed()
+    {
+        string Told() => string.Join(' ', game.World.FindFirst<UpgradeGains>()!.Object.GetAllInChildren<Label>()
+            .Where(static label => label.Object.IsActive && label.Object.Name == "Gain").Select(static label => label.Text));
+        game.Do(static () => TestGame.Service<UpgradeSales>().Give(ThreeButtonUpgradeType.INCOME));
+        Launch();
+        Assert.Equal("x1.1", Told());
+
+        game.Press(Key.R);
+        game.Press(Key.R);
+        Launch();
+        Assert.Equal("", Told());
+    }
+
+    [Theory]
+    [InlineData(30, false)]
+    [InlineData(200, true)]
+    public void Only_a_second_press_soon_after_the_first_gives_up_a_run(int frames, bool goesOn)
     {
         Launch();
         game.RunFrames(10);
         game.Press(Key.R);
-        game.RunFrames(1);
+        game.RunFrames(frames);
+        Assert.True(Whirlix.HasLaunched);
 
-        Assert.False(Whirlix.HasLaunched);
+        game.Press(Key.R);
+        game.RunFrames(1);
+        Assert.Equal(goesOn, Whirlix.HasLaunched);
     }
 
     [Theory]

@@ -65,7 +65,7 @@ public sealed class SpinnerQuestHintsTests : IDisposable
     {
         var focus = game.World.Get<UserInterface>().Focus;
         game.World.FindFirst<IdleScreenController>()!.Offers.Show();
-        for (var i = 0; i < 5 && focus.Current?.Object.Name != "Quests"; i++)
+        for (var i = 0; i < 8 && focus.Current?.Object.Name != "Quests"; i++)
             game.Press(Key.Tab);
 
         game.Press(Key.Enter);

@@ -70,8 +70,8 @@ public sealed class PurchaseConfirmTests : IDisposable
     }
 
     [Theory]
-    [InlineData(RewardType.X5Timer, 30, "x5 coins from every run, for 30min")]
-    [InlineData(RewardType.AutoCoinX3, 2, "x3 coins from every run and chest, for 2h")]
+    [InlineData(RewardType.X5Timer, 30, "x5 coins from every run, for 30min\nBoosts multiply each other!")]
+    [InlineData(RewardType.AutoCoinX3, 2, "x3 coins from every run and chest, for 2h\nBoosts multiply each other!")]
     [InlineData(RewardType.Energy, 15, "15")]
     public void What_multiplies_coins_says_which_ones_and_how_long(RewardType type, double quantity, string told)
     {

@@ -84,7 +84,7 @@ public sealed class ShopScreenTests : IDisposable
 
         Click(card);
         var popup = game.World.FindFirst<PurchaseConfirmScreen>()!;
-        Assert.Equal("x4 coins from every run, for 9min", popup.Effect.Text);
+        Assert.Equal("x4 coins from every run, for 9min\nBoosts multiply each other!", popup.Effect.Text);
         game.Do(popup.Purchase.Click);
         game.RunFrames(30);
         // With the one that never ends.

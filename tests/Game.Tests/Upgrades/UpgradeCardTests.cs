@@ -164,14 +164,18 @@ public sealed class UpgradeCardTests : IDisposable
     }
 
     [Fact]
-    public void The_last_row_of_lamps_stays_lit()
+    public void A_full_row_of_lamps_stays_lit_until_the_next_upgrade()
     {
         var card = Open(ThreeButtonUpgradeType.INCOME, level: 4, coins: 1e6);
         int Lit() => card.Card.Lamps.Object.GetAllInChildren<Image>().Count(static image => image.Object.Name == "Light" && image.Alpha == 1);
 
         game.Do(() => card.Upgrade(isFirstTap: true));
         game.RunFrames(120);
-        Assert.Equal(0, Lit());
+        Assert.Equal(5, Lit());
+
+        game.Do(() => card.Upgrade(isFirstTap: true));
+        game.RunFrames(120);
+        Assert.Equal(1, Lit());
 
         while (!card.Sales.IsComplete(card.Type))
             game.Do(() => card.Upgrade(isFirstTap: true));

@@ -21,6 +21,9 @@ internal sealed class HastyTaps(Clock clock)
     /// <summary>What was free and costs something from now on looks much the same, while what it gave still flies.</summary>
     private const double SecondsAfterGift = 1;
 
+    /// <summary>Nobody has read a price so soon after it has come up, except for those who are buying anyway.</summary>
+    private const double SecondsToSeePrice = 0.5;
+
     private SceneObject? last;
     private bool wasCostly;
 
@@ -47,6 +50,11 @@ internal sealed class HastyTaps(Clock clock)
         if (isInPlay && clock.UnscaledTime - time < SecondsInPlay)
             HearPlay();
     }
+
+    /// <summary>A press would pay for what has only just come up.</summary>
+    public bool IsTooNewToPay(SceneObject hit) =>
+        !wasCostly && Abilities<IPointerClick>.FindOwner(hit)?.Get<Control>() is { IsCostly: true } button
+        && clock.UnscaledTime - button.EnabledAt < SecondsToSeePrice;
 
     /// <summary>To be asked for each press, once.</summary>
     public bool Contain(SceneObject hit, Vector2 point)

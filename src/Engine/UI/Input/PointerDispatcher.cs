@@ -43,7 +43,7 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
 
     private void Follow(in PointerState pointer)
     {
-        if (pointer.IsPressed && hits.Topmost(pointer.PressPosition) is { } hit
+        if (pointer.IsPressed && hits.Topmost(pointer.PressPosition) is { } hit && !hastyTaps.IsTooNewToPay(hit.Object)
             && !hastyTaps.Contain(hit.Object, space.FromPixels(pointer.PressPosition)))
             Begin(pointer, hit.Object);
 

@@ -93,6 +93,9 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
     /// <summary>Counts on with each control that the player leads the focus to or presses by key; 0 when that wasn't here.</summary>
     internal int FocusedAt { get; set; }
 
+    /// <summary>When it came up.</summary>
+    internal double EnabledAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>For one that now stands for something else: that the player chose it before means nothing any more.</summary>
     public void ForgetFocus() => FocusedAt = 0;
 
@@ -140,7 +143,11 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
 
     protected override void OnCreated() => Target ??= Object.Get<Graphic>();
 
-    protected override void OnEnabled() => RefreshState(instant: true);
+    protected override void OnEnabled()
+    {
+        EnabledAt = World.Clock.UnscaledTime;
+        RefreshState(instant: true);
+    }
 
     protected override void OnDisabled() => (isPressed, isHovered) = (false, false);
 

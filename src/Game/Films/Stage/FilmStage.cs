@@ -23,9 +23,12 @@ internal readonly record struct FilmView(Vector3 Middle, float Metres)
 /// <summary>Where a film plays: a small planet before a bright sky, with a camera and light of its own.</summary>
 internal sealed class FilmStage
 {
-    /// <summary>Profiles of the whirlix: whose parts the hero of all films wears, and whoever else is one.</summary>
+    /// <summary>Profiles of the whirlix: whose parts the hero wears while the player has none, and whoever else is one.</summary>
     private const int HeroParts = 4;
     private const int OtherParts = 6;
+
+    /// <summary>All parts of a profile.</summary>
+    private const int AllUpgrades = 10;
 
     private const string Shell = "whirlix/Spinner_Base";
     private const float TiltDegrees = 9;
@@ -96,13 +99,18 @@ internal sealed class FilmStage
             await UpgradeableShellVisuals.PreloadAsync(world, PartsOf(world, profile), CancellationToken.None);
     }
 
-    /// <summary>The first one is the hero.</summary>
+    /// <summary>The first one is the hero, and looks like the player's.</summary>
     public WhirlixActor AddWhirlix(Vector3 place, float size = 1)
     {
         var pivot = new SceneObject("Whirlix", root.Transform, active: false);
         var shell = content.Load<Model>(Shell).Root.Children.First(static node => node.Name == "UpgradeableParts").Instantiate(pivot.Transform);
+        var own = Hero is null ? UpgradeableShellVisuals.Find(root.World, UpgradeableDeviceKind.Spinner) : null;
         var wardrobe = shell.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Spinner });
-        wardrobe.Apply(PartsOf(root.World, Hero is null ? HeroParts : OtherParts), upgradeLevel: 10);
+        if (own?.Profile is { } parts)
+            wardrobe.Apply(parts, own.UpgradeLevel);
+        else
+            wardrobe.Apply(PartsOf(root.World, Hero is null ? HeroParts : OtherParts), AllUpgrades);
+
         // The game must not take it for the player's.
         wardrobe.Destroy();
         var turning = shell.Transform.Find("MotionOffsetPivot/VisualSpinPivot") ?? shell.Transform;

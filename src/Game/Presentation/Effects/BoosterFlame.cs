@@ -48,7 +48,10 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
 
     public bool IsBurning { get; set; }
 
-    public override Bounds Bounds => Bounds.FromCenter(Transform.Position, new Vector3(Length * 2.4f));
+    /// <summary>1 is that of the weakest booster.</summary>
+    public float Size { get; set; } = 1;
+
+    public override Bounds Bounds => Bounds.FromCenter(Transform.Position, new Vector3(Length * 2.4f * Size));
 
     public void LateUpdate()
     {
@@ -103,7 +106,7 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
         var (degrees, size) = Tongues[tongue];
         var time = (float)(World.Clock.Time % 100);
         var flicker = 0.86f + (0.14f * MathF.Sin((time * 47) + (tongue * 2.1f))) + (0.08f * MathF.Sin((time * 83) + tongue));
-        var reach = Length * size * layer.Length * flicker * strength.Value * (1 + flare.Value);
+        var reach = Length * Size * size * layer.Length * flicker * strength.Value * (1 + flare.Value);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
         // The tip swings most, and waves run down to it.
         var swing = 0.16f * size * along * along * MathF.Sin((time * 31) - (along * 5) + (tongue * 1.7f));
@@ -112,7 +115,7 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
 
         // Round at the root, fullest after a quarter, then ever thinner.
         var fullness = MathF.Sin(MathF.PI * MathF.Pow(float.Lerp(0.12f, 1, along), 0.6f));
-        var half = across * (0.52f * size * layer.Width * fullness * MathF.Min(1, strength.Value * 1.5f));
+        var half = across * (0.52f * Size * size * layer.Width * fullness * MathF.Min(1, strength.Value * 1.5f));
         return (
             new RibbonVertex(place - half, (Color32)layer.Color, new Vector2(0, along)),
             new RibbonVertex(place + half, (Color32)layer.Color, new Vector2(1, along)));

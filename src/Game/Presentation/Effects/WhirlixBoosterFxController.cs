@@ -9,6 +9,9 @@ namespace Kestrun.Whirlix.Fx;
 /// </summary>
 public sealed class WhirlixBoosterFxController : WhirlixFx
 {
+    /// <summary>That the weakest booster adds. With twice as much its fire covers twice the area.</summary>
+    private const float WeakestBonusKmh = 20;
+
     private const int RingSparks = 30;
     private const int DustPuffs = 16;
     private const int SmokePuffs = 3;
@@ -78,6 +81,7 @@ public sealed class WhirlixBoosterFxController : WhirlixFx
     /// <summary>It flies along, or it would be behind the camera before anybody saw it.</summary>
     private void Burst()
     {
+        Flame.Size = MathF.Sqrt(Whirlix.Boost.SpeedBonusKmh / WeakestBonusKmh);
         Flame.Flare();
         Flash.EmitAt(Transform.Position, 1, Whirlix.Velocity);
         Ring.EmitAt(Transform.Position, RingSparks, Whirlix.Velocity);

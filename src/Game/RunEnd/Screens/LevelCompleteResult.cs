@@ -70,10 +70,10 @@ public sealed class LevelCompleteResult
         intro = screen.Object.Add(new ScreenRectIntroAnimator());
 
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Green, "LevelComplete/NextLevel", textSize: 96, radius: 64, lip: 22);
-        Continue.Rect.At(170, 1648, 740, 190);
+        Continue.Rect.At(170, 1668, 740, 190);
         next = Continue.Look.Face.AddIcon("whirlix-1");
         next.Rect.Around(100, 78, 230, 230);
-        LoadingPicture.AddNews(screen, y: 1538);
+        LoadingPicture.AddNews(screen, y: 1530);
     }
 
     public Balances Balances { get; }

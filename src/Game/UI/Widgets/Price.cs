@@ -35,6 +35,15 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
             Lack = canPay ? null : "Shop/NotEnoughDiamonds",
         };
 
+    /// <summary>In coins, in whatever form the amount is shown.</summary>
+    public static Price InCoins(string amount, bool canPay) =>
+        new("coin", amount, canPay ? Tone.Green : Tone.Grey, canPay) { IsCostly = true, Lack = canPay ? null : "Shop/NotEnoughCoins" };
+
+    /// <summary>In diamonds, for upgrades: each makes the next one dearer, until the next run.</summary>
+    public static Price OfUpgrade(int diamonds, bool canPay) => InDiamonds(diamonds, canPay) is var price && (canPay || diamonds <= 1)
+        ? price
+        : price with { Lack = "Shop/CheaperAfterRun" };
+
     /// <summary>In diamonds that nobody should pay now, whatever they own. What is for sale says why.</summary>
     public static Price Unavailable(double amount) => InDiamonds(amount, canPay: false) with { Lack = null };
 

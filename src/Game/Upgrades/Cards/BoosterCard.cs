@@ -18,6 +18,9 @@ public sealed class BoosterCard : UiComponent
 
     public Label Caption { get; private set; } = null!;
 
+    /// <summary>A small "i" on its corner. What explains the booster is up to others.</summary>
+    public QLButton Info { get; private set; } = null!;
+
     public Price Price
     {
         set
@@ -73,6 +76,7 @@ public sealed class BoosterCard : UiComponent
         card.Caption.SmallestSize = 24;
         card.Caption.Rect.Hang(new Vector2(0.5f, 0), 0, -26, 200, 44);
         block.WidenFocus(card.Button, below: 42);
+        card.AddInfo(block.Rect);
         return card;
     }
 
@@ -98,6 +102,14 @@ public sealed class BoosterCard : UiComponent
         level.SmallestSize = 20;
         level.Rect.Fill(8, 0, 8, 0);
         Level = "";
+    }
+
+    private void AddInfo(UiRect block)
+    {
+        var sign = block.AddImage("Info", new BoxSprite(Theme.Navy, radius: 24));
+        sign.Rect.Around(144, 12, 48, 48);
+        sign.Rect.AddIcon("info", shadow: 0).Rect.Fill(5, 5, 5, 5);
+        Info = sign.Rect.AddButton(top: 30, bottom: 22);
     }
 
     private Sequence NewSwing() => Transform.Swing(Ring.SwingAngle, Ring.SwingVibrato, Ring.SwingDuration / Ring.SwingVibrato);

@@ -66,7 +66,7 @@ public sealed class SpinnerBoosterUpgradeButton : Component
         var isOwned = Sales.Level > 0;
         Card.Level = isOwned ? texts.Get("Generic/LevelShort", ("Level", Sales.Level.ToString(CultureInfo.CurrentCulture))) : "";
         Card.Caption.Text = texts.Get(isOwned ? "Generic/Upgrade" : "Generic/Unlock").ToUpperLocalized();
-        Card.Price = Sales.IsComplete ? Price.Maximum : Price.InDiamonds(Sales.Price, Sales.CanPay);
+        Card.Price = Sales.IsComplete ? Price.Maximum : Price.OfUpgrade(Sales.Price, Sales.CanPay);
         Card.IsCalling = !isOwned && Sales.CanBuy;
     }
 }

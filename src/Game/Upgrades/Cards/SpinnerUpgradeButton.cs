@@ -150,12 +150,12 @@ public sealed class SpinnerUpgradeButton : Component
 
         if (Sales.IsComplete(Type))
         {
-            Card.ShowMaximum(texts.Get("Generic/Max").ToUpperLocalized());
+            Card.ShowMaximum(texts.Get("Generic/Max").ToUpperLocalized(), texts.Get("Generic/ForThisLevel"));
             return;
         }
 
         Card.ShowPrice(RoundedNumberFormatter.Format(Sales.PriceOf(Type)), Sales.CanPay(Type));
-        Card.ShowDiamondPrice(Price.InDiamonds(Sales.DiamondPriceOf(Type), Sales.CanPayDiamonds(Type)));
+        Card.ShowDiamondPrice(Price.OfUpgrade(Sales.DiamondPriceOf(Type), Sales.CanPayDiamonds(Type)));
         // A tap there then brings the cards back, whatever the player has.
         Card.DiamondButton.Interactable |= isHidden;
     }

@@ -30,6 +30,9 @@ public sealed class UpgradeCard : UiComponent
     private Image coins = null!;
     private Block diamonds = null!;
     private Label maximum = null!;
+
+    /// <summary>Where that is all.</summary>
+    private Label reach = null!;
     private UiRect? offered;
     private Tween? rise;
 
@@ -83,7 +86,7 @@ public sealed class UpgradeCard : UiComponent
         Value.Text = end < 0 ? text : text[..end];
         detail.Text = end < 0 ? "" : text[(end + 1)..];
         // A long word reaches below the picture, which is narrow there.
-        var width = Math.Clamp(detail.WidthOf(detail.Text), 140, 180);
+        var width = Math.Clamp(detail.WidthOf(detail.Text), 140, 156);
         detail.Rect.At(306 - width, 166, width, 40);
     }
 
@@ -98,6 +101,7 @@ public sealed class UpgradeCard : UiComponent
     {
         Price.Text = price;
         Paint(canPay);
+        Button.Ask(UI.Price.InCoins(price, canPay));
         maximum.Text = "";
         PlacePrices();
     }
@@ -111,10 +115,14 @@ public sealed class UpgradeCard : UiComponent
     }
 
     /// <summary>There is nothing more to buy: a word of praise takes the place of both prices.</summary>
-    public void ShowMaximum(string word)
+    /// <param name="where">In small letters below it.</param>
+    public void ShowMaximum(string word, string where = "")
     {
         Paint(canPay: false);
+        Button.Ask(UI.Price.Unavailable(0));
         maximum.Text = word;
+        reach.Text = where;
+        maximum.Rect.Around(146, where.Length == 0 ? 47 : 36, 260, 70);
         PlacePrices();
     }
 
@@ -157,6 +165,7 @@ public sealed class UpgradeCard : UiComponent
         var plate = Face.AddImage("Maximum", new BoxSprite(Theme.Navy, Theme.Ink, radius: 26));
         plate.Rect.At(16, 306, 292, 94);
         maximum = AddLine(plate.Rect, "Word", Theme.Display(54, Theme.Gold), 146, 47, 260, 70);
+        reach = AddLine(plate.Rect, "Where", Theme.Plain(30), 146, 74, 270, 34);
         PlacePrices();
     }
 
@@ -216,6 +225,5 @@ public sealed class UpgradeCard : UiComponent
         var tone = ToneOf(canPay);
         coins.Sprite = new BoxSprite(tone.Top, tone.Bottom, radius: 26, rim: 4);
         Price.Color = LettersOf(canPay);
-        Button.Interactable = canPay;
     }
 }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Haptics;
 using Engine.Localization;
 using Game.Economy;
@@ -71,17 +72,25 @@ public sealed class UpgradeCardFeedback : Component
 
     private static int LampOf(int level) => ((level - 1) % LevelsPerMilestone) + 1;
 
-    /// <summary>Full rows begin anew, except for the last one.</summary>
     private void ShowLamps()
     {
         var level = waiting?.OldLevel ?? Sales.LevelOf(Type);
-        Card.Lamps.SetProgress(level >= Sales.MaxLevel ? LevelsPerMilestone : level % LevelsPerMilestone);
+        Card.Lamps.SetProgress(level > 0 && StaysLit(level) ? LampOf(level) : level % LevelsPerMilestone);
     }
+
+    /// <summary>Full rows begin anew, except for the last one.</summary>
+    private bool StaysLit(int level) => level >= Sales.MaxLevel || World.Settings<UpgradeCardSettings>().KeepsFullRow;
 
     private void Hear(UpgradeStep step)
     {
         if (step.Type != Type)
+        {
+            // A better whirlix is launched faster, too.
+            if ((Type, step.Type) == (ThreeButtonUpgradeType.LAUNCHER, ThreeButtonUpgradeType.SPINNER) && !Sales.IsLocked)
+                Card.CheerValue();
+
             return;
+        }
 
         PlaySoundOnceHeard(step.NewLevel).Forget("The sound of an upgrade");
         if (!Sales.IsLocked)
@@ -113,8 +122,9 @@ public sealed class UpgradeCardFeedback : Component
 
     private void Show(int level)
     {
-        var (isRowFull, isLast) = (LampOf(level) == LevelsPerMilestone, level >= Sales.MaxLevel);
-        Card.Lamps.SetProgress(isLast ? LevelsPerMilestone : LampOf(level), resetAfterFill: isRowFull && !isLast, animateLatestColumn: true);
+        var isRowFull = LampOf(level) == LevelsPerMilestone;
+        var lamps = level >= Sales.MaxLevel ? LevelsPerMilestone : LampOf(level);
+        Card.Lamps.SetProgress(lamps, resetAfterFill: isRowFull && !StaysLit(level), animateLatestColumn: true);
         // The income card shows full rows in its own way.
         if (!isRowFull || Type != ThreeButtonUpgradeType.INCOME)
             Card.CheerValue(Sales.IsMilestone(level) ? RewardShine.Seconds : 0);

@@ -4,7 +4,7 @@ using Game.UI;
 namespace Game.Upgrades;
 
 /// <summary>How the cards that sell upgrades behave and shine. Times are in seconds.</summary>
-[SettingsFile("UISettings/UpgradeCardSettings", IsOptional = true)]
+[SettingsFile("UISettings/UpgradeCardSettings")]
 public sealed record UpgradeCardSettings
 {
     /// <summary>A card that is held buys again and again, ever faster.</summary>
@@ -18,6 +18,9 @@ public sealed record UpgradeCardSettings
 
     /// <summary>Their colour runs to this one at the bottom.</summary>
     public Color ActiveBottomColor { get; init; } = Color.FromHex("FFC914");
+
+    /// <summary>They stay lit when a new part has come, until the next upgrade. Otherwise they go dark.</summary>
+    public bool KeepsFullRow { get; init; }
 
     /// <summary>Amounts that rise from the income card.</summary>
     public RisingIncome Income { get; init; } = new();

@@ -30,6 +30,9 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
     /// <summary>Of the running boost, 1 to 0.</summary>
     public float BoostRemainingFraction => IsBoostActive ? Numbers.Clamp01(remaining / settings.DurationSeconds) : 0;
 
+    /// <summary>Of the running boost. Each upgrade of the booster adds some.</summary>
+    public float SpeedBonusKmh => IsBoostActive ? settings.SpeedBonusKmh : 0;
+
     /// <summary>By how much the speed may exceed the level's cap.</summary>
     public float SpeedCapBonusKmh => IsBoostActive && motion.Handling.PlayerBoostAllowExceedMaxSpeedCap ? settings.SpeedBonusKmh : 0;
 

@@ -11,7 +11,14 @@ public readonly record struct WhirlixLaunchDisplayData(
     float BaseLaunchPower, float EffectiveLaunchPower, float NextEffectiveLaunchPower, float LaunchSpeedMps, bool HasStats);
 
 /// <summary>What a whirlix at some level can do, likewise.</summary>
-public readonly record struct WhirlixSpinDisplayData(float MaxSpeedKmh, float LinearDampingBonus, bool HasStats);
+public readonly record struct WhirlixSpinDisplayData(float MaxSpeedKmh, float LinearDampingBonus, bool HasStats)
+{
+    /// <summary>Drag is a small fraction. Players read it in thousandths, a short number that falls with each upgrade.</summary>
+    private const float DragShown = 1000;
+
+    /// <summary>What players read.</summary>
+    public int Drag => (int)MathF.Round(LinearDampingBonus * DragShown, MidpointRounding.AwayFromZero);
+}
 
 /// <summary>What a launcher upgrade means in numbers, for its button.</summary>
 public interface IWhirlixLaunchDisplayProvider
@@ -61,9 +68,6 @@ public sealed class WhirlixLaunchDisplayProvider(ILaunchPowerEvaluator power, IW
 public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Texts texts, SpeedUnit unit)
     : IWhirlixSpinDisplayProvider
 {
-    /// <summary>Drag is a small fraction. Players read it in thousandths, a short number that falls with each upgrade.</summary>
-    private const float DragShown = 1000;
-
     public WhirlixSpinDisplayData GetSpinDisplayData(int whirlixLevel) => stats.GetCurrentStats() is { } level
         ? new WhirlixSpinDisplayData(level.GetMaxSpeedKmh(whirlixLevel), level.GetLinearDampingBonus(whirlixLevel), HasStats: true)
         : default;
@@ -73,5 +77,5 @@ public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Text
     public string FormatSpinStatsCapped(WhirlixSpinDisplayData spin) => spin.HasStats ? Format("Generic/DampCap", spin) : "—";
 
     private string Format(string term, WhirlixSpinDisplayData spin) =>
-        texts.Get(term, ("Speed", unit.Format(spin.MaxSpeedKmh)), ("Drag", $"{spin.LinearDampingBonus * DragShown:0}"));
+        texts.Get(term, ("Speed", unit.Format(spin.MaxSpeedKmh)), ("Drag", spin.Drag.ToString(CultureInfo.CurrentCulture)));
 }
