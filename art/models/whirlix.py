@@ -98,6 +98,11 @@ def blade(name):
     return g
 
 
+def rays():
+    """Beams of gold that stand out between the teeth of the star, right below it: what a later round brings."""
+    return Geo('coin').add(slab(teeth(16, .78, .33, .5), .06, .024, 2), grad_r(ORANGE, '#FFF0A0', .75, 1.1), T(0, 0, .695) @ R(11))
+
+
 def knob(col=RED):
     p = fillet([(0, 1.30), (.07, 1.30), (.055, 1.36), (.06, 1.41), (.115, 1.45), (.115, 1.52), (.06, 1.57), (0, 1.575)], [0, 0, .03, .04, .04, .05, .05, 0], 4)
     return Geo('hero').add(lathe(p, 24), col)
@@ -138,13 +143,13 @@ PARTS.update({f'Spinner_{n}_Ring': lambda n=n: waist(n) for n in RINGS})
 PARTS.update({f'Spinner_{n}_Lamps': lambda n=n: lamps(n) for n in LAMPS})
 PARTS.update({f'Spinner_{n}_Blade': lambda n=n: blade(n) for n in BLADES})
 PARTS.update({f'Spinner_{n}_Crown': lambda n=n: crown(n) for n in CROWNS})
-PARTS.update({'Spinner_Red_Knob': knob, 'Spinner_Rocket_Boosters': boosters})
+PARTS.update({'Spinner_Red_Knob': knob, 'Spinner_Rocket_Boosters': boosters, 'Spinner_Golden_Rays': rays})
 
 # Where the slots are on the axis: in the middle of their parts, in the order in which these sit on the top.
 DISC = .76
 SLOTS = {'Pin': .135, 'Base': .43, 'Core': 1.08, 'Disk': .87, 'Walls': .50, 'Blades': DISC, 'Wing1': DISC, 'BitChip': 1.44,
          'Wing2': DISC, 'Wing3': DISC, 'Wing4': .86, 'Booster': .60}
-SLOT_OF = {'Pin': 'Pin', 'Hull': 'Base', 'Red_Lamps': 'Walls', 'Golden_Lamps': 'Wing4', 'Boosters': 'Booster', 'Blade': 'Blades', 'Ring': 'Disk', 'Dome': 'Core',
+SLOT_OF = {'Pin': 'Pin', 'Hull': 'Base', 'Red_Lamps': 'Walls', 'Golden_Lamps': 'Wing4', 'Boosters': 'Booster', 'Blade': 'Blades', 'Rays': 'Wing1', 'Ring': 'Disk', 'Dome': 'Core',
            'Knob': 'BitChip', 'Crown': 'BitChip'}
 
 

@@ -20,13 +20,13 @@ from toykit import *
 
 SIZE, SAMPLES = 256, 160
 # Popups and the loading screen show some of them larger than others.
-SIZES = {'guide': 640, 'spinner': 512, **dict.fromkeys(
+SIZES = {'guide': 640, 'whirlix-won': 768, 'spinner': 512, **dict.fromkeys(
     ('coin-pile', 'diamonds', 'energy', 'energy-few', 'energy-many', 'energy-empty',
      *(f'{device}-{i}' for device in ('whirlix', 'launcher') for i in range(1, 9))), 384)}
 # The devices grow through the levels: as each begins, and with its first milestone.
 LOOKS = {**{f'{i}': (i, 0) for i in range(1, 9)}, **{f'{i}-5': (i, 5) for i in range(1, 9)}}
 # With the second one a whirlix looks as on the next level, but a launcher still has the colour of this one.
-WHIRLIX_LOOKS = {**LOOKS, '9': (8, 10)}
+WHIRLIX_LOOKS = {**LOOKS, '9': (8, 10), '9-5': (9, 5), '10': (9, 10)}
 LAUNCHER_LOOKS = {**LOOKS, **{f'{i}-10': (i, 10) for i in range(1, 9)}}
 
 # The colours of the launcher's bands and pennants, level by level, as in LauncherMaterialCatalog.json.
@@ -284,6 +284,8 @@ ICONS = {
     'hand-closed': (lambda: glove(True), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'guide': (guide, R(0), (.17, 0, .80), 2.5),
     **{f'whirlix-{n}': (lambda at=at: dressed(outfit('Spinner', *at)), R(-8, 'Y') @ R(14), (-.09, 0, .84), 2.22) for n, at in WHIRLIX_LOOKS.items()},
+    # Large, in the result of the last win.
+    'whirlix-won': (lambda: dressed(outfit('Spinner', 8, 10)), R(-10, 'Y') @ R(20), (-.09, 0, .84), 2.22),
     **{f'launcher-{n}': (lambda at=at: catapult(outfit('Launcher', *at), at[0]), R(-38), *tall(*at)) for n, at in LAUNCHER_LOOKS.items()},
 }
 

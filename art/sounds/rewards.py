@@ -11,6 +11,19 @@ def finish_line():
     return room(mix((0, tape), *pops, *call, *high, *sparkle(48, 14, .4, 1.0)), .3, .2)
 
 
+def game_won():
+    """The longest of all calls, for the one moment that all runs were for: a fanfare in three steps, each higher, then a chord that stands while
+    fireworks rise and burst around it."""
+    low = row(0, .13, marimba, (5, 5, 5), .7) + row(.40, 0, marimba, (5, 8, 10), .7)
+    middle = row(.72, .13, marimba, (7, 7, 7), .75) + row(1.12, 0, marimba, (7, 10, 12), .75)
+    high = row(1.44, .10, marimba, (8, 10, 12, 13), .8) + row(1.88, 0, marimba, (5, 8, 10, 13, 15), .75) + row(1.90, .05, bell, (13, 15, 17, 20), .45)
+    bells = row(2.3, .16, lambda i: bell((20, 17, 22, 20, 17, 15, 17, 20)[i], .34 - .02 * i, .5), range(8))
+    drum = [(t, warm(wood(196, .8, .5))) for t in (0, .40, .72, 1.12, 1.44, 1.88)]
+    rockets = [(t, mix((0, glide(500, 1500, .32, .12, lambda t: fall(t, .2, .02))), (.34, puff(300, 9000, .05, .45, 90 + i)))) for i, t in enumerate((1.7, 2.15, 2.75, 3.1))]
+    stars = [sound for i, t in enumerate((2.05, 2.5, 3.1, 3.45)) for sound in sparkle(95 + i, 9, t, .6)]
+    return room(mix(*low, *middle, *high, *bells, *drum, *rockets, *stars), .4, .25)
+
+
 def finish_coin_blast():
     pop = mix((0, warm(bubble(262, 700, .10), 2)), (0, puff(400, 10000, .02, .6)), (0, air(.45, 5000, 2000, 41, .08) * .15))
     return room(mix((0, pop), *coins(42, 20, .04, 1.0)))

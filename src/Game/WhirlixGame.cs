@@ -129,7 +129,8 @@ public sealed class WhirlixGame : IGame
         void Check()
         {
             GameEvents.ReloadLevelData -= Check;
-            var levels = ManagerInstaller.MainContainer!.Resolve<LevelSettingsSO>().GetReleasedSpinnerLevelCount();
+            var services = ManagerInstaller.MainContainer!;
+            var levels = services.Resolve<LevelSettingsSO>().GetReleasedSpinnerLevelCount() * (1 + services.Resolve<RoundSettings>().Rounds.Count);
             if (level > levels)
                 host.Application.Fail(new UsageException($"There is no level {level}, but: 1 to {levels}."));
         }

@@ -99,4 +99,5 @@ public enum SoundPresetId
     QuestProgress = 174,
     QuestDone = 175,
     AllQuests = 176,
+    GameWon = 177,
 }

@@ -15,6 +15,7 @@ public sealed class EconomyInstaller : ServiceInstaller
         builder.RegisterType<LevelSettingsProvider>().As<ILevelSettingsProvider>().SingleInstance();
         builder.RegisterType<EconomyAbResolver>().As<IEconomyVariantResolver>().SingleInstance();
         builder.RegisterType<CurrencyWallet>().SingleInstance().AutoActivate();
+        builder.RegisterType<CoinRevaluation>().SingleInstance().AutoActivate();
         builder.RegisterType<UpgradeSales>().SingleInstance();
         builder.RegisterType<UpgradeFactors>().SingleInstance().AutoActivate();
         builder.RegisterType<ThreeButtonDiamondCounter>().AsSelf().As<INewLevelReset>().SingleInstance();
@@ -24,7 +25,8 @@ public sealed class EconomyInstaller : ServiceInstaller
         builder.RegisterType<BoostManager>().SingleInstance().AutoActivate();
         builder.RegisterType<RewardTimes>().SingleInstance();
         builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
-        builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))
+        builder.Register(static c =>
+                new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>(), c.Resolve<ILevelSettingsProvider>()))
             .As<IRewardScaler>().SingleInstance();
         builder.RegisterType<RewardSales>().SingleInstance();
         builder.RegisterType<PurchaseContext>().As<IPurchaseContext>().SingleInstance();

@@ -22,6 +22,9 @@ public sealed class AirtimeRow : UiComponent, ILateUpdate
     [Inject]
     public GameSetttingsSO? Settings { get; set; }
 
+    [Inject]
+    public ILevelSettingsProvider? Level { get; set; }
+
     public Label Title { get; private set; } = null!;
 
     public Label Coins { get; private set; } = null!;
@@ -49,7 +52,8 @@ public sealed class AirtimeRow : UiComponent, ILateUpdate
         if (flight.IsEarning || isShown)
         {
             var seconds = flight.IsEarning ? flight.CurrentEpisodeRewardableSeconds : flight.LastEpisodeRewardableSeconds;
-            Coins.SetAbbreviatedText("", RewardAmounts.InWholeCoins(seconds * Settings.GetAirBonusSoftCurrencyPerSecond()));
+            var coins = seconds * Settings.GetAirBonusSoftCurrencyPerSecond() * (Level?.CoinFactor ?? 1);
+            Coins.SetAbbreviatedText("", RewardAmounts.InWholeCoins(coins));
         }
 
         if (flight.IsEarning != isShown)

@@ -25,7 +25,11 @@ public sealed class IdleScreenTemplate : Template
         root.Add<CanvasGroup>();
         hud.Balances.Follow(ScreenType.Idle);
         hud.SmallBalances.Follow(ScreenType.Idle);
-        hud.Level.Object.Add(new LevelNumberLabel { Text = hud.Level.Says("Generic/Level", isUpperCase: true) });
+        hud.Level.Object.Add(new LevelNumberLabel
+        {
+            Text = hud.Level.Says("Generic/Level", isUpperCase: true),
+            Round = hud.Round.Says("", isUpperCase: true),
+        });
         hud.Offers.Object.Add(new BestDistanceLabel { Hud = hud, Text = hud.Best.Says("Run/Best") });
         hud.Power.Object.Add<PowerIndicator>();
         hud.PowerButton.OpensInfo("Info/UpgradesTitle", "Info/Upgrades", "upgrade");

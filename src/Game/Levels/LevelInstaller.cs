@@ -23,6 +23,7 @@ public sealed class LevelInstaller : ServiceInstaller
         builder.Register(c => new UpgradeLevels(c.Parameter<int>)).SingleInstance();
         builder.RegisterType<WhirlixStatsProvider>().As<IWhirlixStatsProvider>().SingleInstance();
         builder.RegisterType<IdleVisualLevelCounter>().As<IIdleVisualLevelCounter>().SingleInstance();
+        builder.RegisterType<LevelRounds>().SingleInstance();
         builder.RegisterType<FirstLevelUpgradeTotal>().As<IFirstLevelUpgradeTotal>().SingleInstance();
         builder.RegisterType<LevelVariants>().SingleInstance();
         builder.RegisterType<SpinnerAbPartsResolver>().As<ISpinnerAbPartsResolver>().SingleInstance();

@@ -20,7 +20,10 @@ public sealed class LevelVisit
         ownLevel = int.TryParse(preferences.GetString(Place[0], "1"), CultureInfo.InvariantCulture, out var own) && own > 0 ? own : null;
         preferences.KeepInFile([.. Place, "ReachedMaxLevelID", IdleVisualLevelCounter.FormerKey]);
         preferences.Delete(IdleVisualLevelCounter.FormerKey);
-        foreach (var key in Place)
+        // Packs may still bring levels, so the game finds out by the others which one it is, and in which round.
+        preferences.SetString(Place[0], "0");
+        preferences.SetString(Place[1], "0");
+        foreach (var key in Place.AsSpan(2))
             preferences.SetString(key, level.ToString(CultureInfo.InvariantCulture));
     }
 

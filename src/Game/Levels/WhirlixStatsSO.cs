@@ -121,6 +121,10 @@ public sealed partial record WhirlixStatsSO
     [From(0)]
     public float? BasePower { get; init; }
 
+    /// <summary>Coins and prices of this level against those of the first. Both grow alike, so that a run buys as much as before.</summary>
+    [From(1)]
+    public float CoinFactor { get; init; } = 1;
+
     public WhirlixSpinnerLevelCurves SpinnerCurves { get; init; } = new();
 
     public UpgradeFloatCurve IncomeMultiplier { get; init; } = new(1, 2);

@@ -25,7 +25,7 @@ public sealed class RunEndRewardCoordinator(
         run = distance?.RecordRunEnd(run) ?? run;
         var airSeconds = airTime?.RewardableSeconds ?? 0;
         var forDistance = coins.Compute(RewardFor(run.Distance), SoftCurrencyGrantContext.RunEnd);
-        var forAir = coins.Compute(airSeconds * settings.GetAirBonusSoftCurrencyPerSecond(), SoftCurrencyGrantContext.RunEnd);
+        var forAir = coins.Compute(RewardForAir(airSeconds), SoftCurrencyGrantContext.RunEnd);
         return run with
         {
             HasWonGame = run.HasWon && levels?.IsAtLastLevel == true,
@@ -68,5 +68,7 @@ public sealed class RunEndRewardCoordinator(
     }
 
     private double RewardFor(float metres) =>
-        metres * (double)MathF.Max(0, settings.SpinnerStopSoftCurrencyPerPathMeter) * income.CurrentIncomeMultiplier() * Extra;
+        metres * (double)MathF.Max(0, settings.SpinnerStopSoftCurrencyPerPathMeter) * income.CurrentIncomeMultiplier() * Extra * income.CoinFactor;
+
+    private double RewardForAir(float seconds) => seconds * settings.GetAirBonusSoftCurrencyPerSecond() * income.CoinFactor;
 }

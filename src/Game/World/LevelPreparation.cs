@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Engine.Content;
+using Game.Levels;
 using Game.World.Courses;
 using Kestrun.Whirlix;
 
@@ -11,6 +12,9 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
     /// <summary>What the files of levels held when they were last read, each with its pictures.</summary>
     private readonly ConcurrentDictionary<string, (string File, byte[] Bytes)[]> read = [];
     private Task<(string Name, CourseBuilder Level)?>? first;
+
+    /// <summary>The player's round, which may change how levels look. Asked in other threads.</summary>
+    public Func<LevelRound?>? FindRound { get; set; }
 
     /// <summary>The one of this world, made when first asked for.</summary>
     public static LevelPreparation Of(GameWorld world) => world.Find<LevelPreparation>()
@@ -81,8 +85,23 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         {
             var masks = data.Plants.Select(static patch => patch.MaskFile).OfType<string>();
             read[level] = [.. read[level], .. masks.Concat(data.Painting?.Pictures.Select(GroundPainting.FileName) ?? []).Select(Look)];
-            return CourseBuilder.Prepare(data, settings, content);
+            return CourseBuilder.Prepare(InLightOfRound(data), settings, content);
         });
+    }
+
+    private CourseData InLightOfRound(CourseData data)
+    {
+        if (FindRound?.Invoke()?.Looks.GetValueOrDefault(data.Name) is not { } look)
+            return data;
+
+        return data with
+        {
+            Palette = Choose(look.Palette, data.Palette),
+            Lighting = Choose(look.Lighting, data.Lighting),
+            Air = Choose(look.Air, data.Air),
+        };
+
+        static string Choose(string ofRound, string ofLevel) => ofRound.Length > 0 ? ofRound : ofLevel;
     }
 
     /// <summary>One that is missing holds nothing.</summary>

@@ -14,6 +14,14 @@ public sealed class UpgradeTablesTests
             Enumerable.Range(0, 8).Select(level => UpgradeTables.CostAtLevel(Launcher, level)));
 
     [Theory]
+    [InlineData(22, 12, 264)]
+    [InlineData(128, 12, 1540)]
+    [InlineData(22, 1500, 33_000)]
+    [InlineData(1234, 1, 1234)]
+    public void A_price_that_has_grown_has_no_digit_that_players_cannot_read(double cost, double factor, double expected) =>
+        Assert.Equal(expected, UpgradeTables.Grown(cost, factor));
+
+    [Theory]
     [InlineData(0, 0)]
     [InlineData(4, 10)]
     [InlineData(9, 25)]

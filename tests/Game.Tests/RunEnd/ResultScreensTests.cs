@@ -90,7 +90,7 @@ public sealed class ResultScreensTests : IDisposable
     }
 
     [Fact]
-    public void After_the_last_level_all_of_them_are_celebrated_and_another_whirlix_comes()
+    public void After_the_last_level_the_game_is_won_and_the_button_leads_to_the_next_round()
     {
         var levels = TestGame.Service<ISpinnerFunnelService>();
         levels.RetreatFunnelLevel();
@@ -99,8 +99,9 @@ public sealed class ResultScreensTests : IDisposable
         game.RunUntil(() => screen.Result.Continue.IsInteractable);
 
         var texts = screen.Object.GetAllInChildren<Label>().Select(static label => label.Text).ToList();
+        Assert.Contains("YOU WON THE GAME!", texts);
         Assert.Contains("8/8", texts);
-        Assert.Contains("NEXT WHIRLIX", texts);
+        Assert.Contains("SUNSET TOUR", texts);
         Assert.DoesNotContain("NEW WHIRLIX", texts);
     }
 

@@ -60,6 +60,31 @@ public sealed class CollectableTests : IDisposable
     }
 
     [Fact]
+    public void Each_run_finds_some_small_coins_where_earlier_ones_took_the_large()
+    {
+        using var course = new TestCourse().Flat();
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        var paid = new List<double>();
+        GameEvents.AddMoney += paid.Add;
+        CoinLine line = new() { Z = 12, Count = 6 };
+        var ground = new CourseGround(new CourseData());
+        var level = new SceneObject("Level", course.World.Scenes.Create("Level"))
+            .Add(new CollectableManager(line.Things(ground).Cast<Pickup>(), ground, coinWorth: 2));
+
+        course.Launch().StepUntil(() => course.Body.Position.Z > 30);
+        Assert.Equal((0, 12), (level.Left, paid.Sum()));
+
+        for (var run = 0; run < 2; run++)
+        {
+            paid.Clear();
+            course.Relaunch();
+            Assert.Equal(2, level.Left);
+            course.StepUntil(() => course.Body.Position.Z > 30);
+            Assert.Equal([1, 1], paid);
+        }
+    }
+
+    [Fact]
     public void What_flies_to_a_counter_pays_when_it_arrives_and_stands_again_if_it_does_not()
     {
         using var course = new TestCourse().Flat();

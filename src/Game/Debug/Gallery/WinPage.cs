@@ -1,4 +1,6 @@
+using Engine.Content;
 using Engine.UI;
+using Game.Levels;
 using Game.UI;
 using Kestrun.Whirlix;
 using UI.Screens.Rewards;
@@ -19,7 +21,8 @@ internal static class WinPage
         AddPlay(145, "NEW PARTS", () => result.Show(Win, "whirlix-3", "launcher-3"));
         AddPlay(408, "NEW WHIRLIX", () => result.Show(Win, "whirlix-3", launcher: null));
         AddPlay(671, "NO NEWS", () => result.Show(Win, "whirlix-3", "launcher-3", areNew: false));
-        AddPlay(934, "THE END", () => result.ShowEnd(Win, "whirlix-9", "launcher-8-10", "whirlix-1", levelsWon: 8));
+        AddPlay(934, "THE END", () => result.ShowEnd(
+            new GameWonStory(Levels: 8, Runs: 73, Played: TimeSpan.FromMinutes(64)), page.World.Settings<RoundSettings>().Find(2), "whirlix-9"));
         result.Show(Win, "whirlix-3", "launcher-3");
         Play().Forget("A result of the gallery");
 

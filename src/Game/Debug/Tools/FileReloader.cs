@@ -3,6 +3,7 @@ using Engine.Platform;
 using Environment.Props;
 using Game.Debug.Overlays;
 using Game.Flow;
+using Game.Levels;
 using Game.World;
 using Game.World.Courses;
 using Game.World.Grass;
@@ -45,7 +46,7 @@ public sealed class FileReloader(
     }
 
     private static bool IsPartOfLevels(object settings) =>
-        settings is WhirlixStatsSO or CoursePalette or EnvironmentLighting or AirLook or PlantKind or WhirlixSurfaceLayerMappingSO;
+        settings is WhirlixStatsSO or RoundSettings or CoursePalette or EnvironmentLighting or AirLook or PlantKind or WhirlixSurfaceLayerMappingSO;
 
     private IReadOnlyDictionary<string, object> ReadSettings()
     {

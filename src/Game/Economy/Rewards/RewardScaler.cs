@@ -18,15 +18,19 @@ public interface IRewardScaler
 }
 
 /// <param name="priceOf">What the next upgrade costs. One that costs nothing doesn't count.</param>
-public sealed class RewardScaler(Func<ThreeButtonUpgradeType, double> priceOf, GameSetttingsSO settings) : IRewardScaler
+/// <param name="level">Without it, the coins are those of the first level.</param>
+public sealed class RewardScaler(Func<ThreeButtonUpgradeType, double> priceOf, GameSetttingsSO settings, ILevelSettingsProvider? level = null)
+    : IRewardScaler
 {
     public double ShopMoneyAmount => RewardAmounts.InWholeCoins(settings.ShopMoneyMultiplier * Prices.DefaultIfEmpty().Max());
 
     public double IdleChestMoneyAmount =>
-        Math.Max(settings.LeastRewardMoney, RewardAmounts.InWholeCoins(Prices.Sum() * settings.ChestMoneyMultiplier));
+        Math.Max(Least, RewardAmounts.InWholeCoins(Prices.Sum() * settings.ChestMoneyMultiplier));
 
     public double QuestMoneyAmount =>
-        Math.Max(settings.LeastRewardMoney, RewardAmounts.InWholeCoins(Prices.DefaultIfEmpty().Min() * settings.QuestMoneyMultiplier));
+        Math.Max(Least, RewardAmounts.InWholeCoins(Prices.DefaultIfEmpty().Min() * settings.QuestMoneyMultiplier));
+
+    private double Least => settings.LeastRewardMoney * (level?.CoinFactor ?? 1);
 
     private IEnumerable<double> Prices => Enum.GetValues<ThreeButtonUpgradeType>().Select(priceOf).Where(static price => price > 0);
 }

@@ -7,6 +7,9 @@ namespace Game.Economy;
 /// <summary>Prices and multipliers of the level that is played, in the player's economy variant.</summary>
 public partial interface ILevelSettingsProvider
 {
+    /// <summary>Whatever earns or costs coins does so many times what its settings say, which are those of the first level.</summary>
+    double CoinFactor { get; }
+
     double UpgradeCost(ThreeButtonUpgradeType type, int level);
 
     float CurrentIncomeMultiplier();
@@ -26,12 +29,16 @@ public sealed partial class LevelSettingsProvider(
     IEconomyVariantResolver? variants = null,
     ILevelDatabaseProvider? database = null,
     ISpinnerFunnelService? funnel = null,
-    ILevelAbEnvironmentResolver? environments = null) : ILevelSettingsProvider
+    ILevelAbEnvironmentResolver? environments = null,
+    LevelRounds? rounds = null) : ILevelSettingsProvider
 {
+    /// <summary>Of the player's own level: a test with another order of landscapes leaves prices growing.</summary>
+    public double CoinFactor => (stats.GetOwnStats()?.CoinFactor ?? 1) * (rounds?.CoinFactor ?? 1);
+
     public double UpgradeCost(ThreeButtonUpgradeType type, int level)
     {
         var variant = EconomyVariant();
-        return UpgradeTables.CostAtLevel(
+        var cost = UpgradeTables.CostAtLevel(
             type switch
             {
                 ThreeButtonUpgradeType.LAUNCHER => levelSettings.GetLauncherTable(variant),
@@ -40,6 +47,7 @@ public sealed partial class LevelSettingsProvider(
                 _ => throw new ArgumentOutOfRangeException(nameof(type), type, "No table holds such an upgrade."),
             },
             level);
+        return UpgradeTables.Grown(cost, CoinFactor);
     }
 
     public float CurrentIncomeMultiplier() => IncomeMultiplierAt(stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Income));
@@ -48,7 +56,7 @@ public sealed partial class LevelSettingsProvider(
         IncomeFormulas.IncomeMultiplier(levelSettings.GetIncomeTable(EconomyVariant()), stats.GetCurrentStats(), incomeLevel);
 
     public int GetPowerRating() =>
-        (stats.GetOwnStats()?.Goals.BaseCarRating ?? 0) + Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);
+        (stats.GetOwnStats()?.Goals.BaseCarRating ?? 0) + (rounds?.CarRating ?? 0) + Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);
 
     public int MaxBoosterLevel() => levelSettings.GetMaxBoosterLevel();
 }

@@ -54,6 +54,16 @@ public static class UpgradeTables
         return nearest is { CostMultiplier: > 0 } ? nearest.CostMultiplier : 1;
     }
 
+    /// <summary>A price on a level where coins are worth less. It has no digit that players can't read, or 1.23K would be too few for 1.23K.</summary>
+    public static double Grown(double cost, double factor)
+    {
+        if (factor == 1)
+            return cost;
+
+        var step = Math.Pow(10, Math.Max(0, Math.Floor(Math.Log10(Math.Max(1, cost * factor))) - 2));
+        return RoundWhole(cost * factor / step) * step;
+    }
+
     public static double RoundWhole(double value) => Math.Round(Math.Max(0, value), MidpointRounding.AwayFromZero);
 
     public static double RoundCents(double value) => Math.Round(Math.Max(0, value), 2, MidpointRounding.AwayFromZero);

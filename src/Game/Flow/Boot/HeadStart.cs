@@ -3,6 +3,7 @@ using BrenvicV3;
 using Engine.Content;
 using Engine.Physics;
 using Engine.Preferences;
+using Game.Levels;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
@@ -60,20 +61,34 @@ internal static class HeadStart
     private static void PrepareLevel(GameWorld world)
     {
         var (settings, preferences, packs) = (world.Get<SettingsStore>(), world.Get<PreferenceStore>(), world.Get<PackInspection>());
-        LevelPreparation.Of(world).BeginFirst(async () =>
+        var levels = LevelPreparation.Of(world);
+        levels.FindRound = () => settings.Get<RoundSettings>().Find(FindRound(FindPlace(settings, preferences)));
+        levels.BeginFirst(async () =>
         {
             await packs.Completion;
             return FindFirstLevel(settings, preferences);
         });
     }
 
-    /// <summary>Where the player will go on. There are no services yet, and parameters belong to the main thread.</summary>
+    /// <summary>Where the player will go on.</summary>
     private static string FindFirstLevel(SettingsStore settings, PreferenceStore preferences)
     {
         var levels = LevelSettingsSO.Load(settings);
-        var saved = new IntParameter(1);
-        saved.SetFromString(preferences.GetString("SpinnerFunnelLevelId"));
-        return new LevelRequestProvider(levels, new SpinnerFunnelService(levels, saved), settings.Get<GameSetttingsSO>())
+        return new LevelRequestProvider(levels, FindPlace(settings, preferences).Played, settings.Get<GameSetttingsSO>())
             .GetCurrentTerrainRequest().AssetKey;
+    }
+
+    private static int FindRound((SpinnerFunnelService Played, int Shown) place) =>
+        LevelRounds.NumberOf(place.Shown, place.Played.GetCurrentFunnelLevel(), place.Played.GetFunnelLevelCount());
+
+    /// <summary>There are no services yet, and parameters belong to the main thread.</summary>
+    private static (SpinnerFunnelService Played, int Shown) FindPlace(SettingsStore settings, PreferenceStore preferences)
+    {
+        var (level, shown) = (Read("SpinnerFunnelLevelId"), Read("IdleVisualLevel"));
+        var played = new SpinnerFunnelService(settings.Get<LevelSettingsSO>(), level, shownLevel: shown);
+        played.RestoreFunnelLevel();
+        return (played, shown.Value);
+
+        IntParameter Read(string name) => new() { Value = new IntParameter().TryRead(preferences.GetString(name), out var saved) ? saved : 0 };
     }
 }

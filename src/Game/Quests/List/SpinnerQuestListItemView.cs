@@ -2,7 +2,9 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Motion;
 using Engine.UI;
+using Game.Economy;
 using Game.UI;
+using Localization;
 using Scriptables;
 
 namespace QuestSystem;
@@ -41,6 +43,12 @@ public sealed class SpinnerQuestListItemView : UiComponent
     [Inject]
     public SpinnerQuestVisualMappingSO Colors { get; set; } = null!;
 
+    [Inject]
+    public IRewardScaler? Amounts { get; set; }
+
+    [Inject]
+    public ISoftCurrencyGrantService? Coins { get; set; }
+
     /// <summary>Null before one is shown.</summary>
     public Quest? Quest { get; private set; }
 
@@ -63,6 +71,8 @@ public sealed class SpinnerQuestListItemView : UiComponent
         var title = AddLine(row, "Title", Theme.Row(42), 12);
         var bar = ProgressBar.Add(row, "Progress", 48);
         bar.Rect.At(TextLeft, 90, 456, 50);
+        var count = bar.Rect.AddText("Count", "", Theme.Text(38));
+        count.SmallestSize = 24;
         var completed = AddLine(row, "Completed", Theme.Plain(42) with { Color = Color.FromHex("1E9A35") }, 86);
         completed.Says("Generic/Completed", isUpperCase: true);
         var claim = Block.Add(row, "Claim", Tone.Green, radius: 24, lip: 9, rim: 5);
@@ -87,7 +97,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
             icon = icon,
             title = title.Says(""),
             bar = bar,
-            count = bar.Rect.AddText("Count", "", Theme.Text(38)),
+            count = count,
             completed = completed,
             claim = claim,
             ClaimButton = button,
@@ -142,6 +152,9 @@ public sealed class SpinnerQuestListItemView : UiComponent
         count.Text = Format.DisplayText(Quest, value);
     }
 
+    /// <summary>In place of the number.</summary>
+    public void ShowNote(string term) => count.Text = LocalizationHelpers.Translate(term) ?? "";
+
     /// <summary>Once it was claimed.</summary>
     public void PopCheckMark()
     {
@@ -161,13 +174,15 @@ public sealed class SpinnerQuestListItemView : UiComponent
         return line;
     }
 
-    /// <summary>Coins are a heap: how many there are, the chest tells.</summary>
+    /// <summary>Coins are as many as a chest holds just now, which changes with each upgrade. Where nobody knows that, they are a heap.</summary>
     private void ShowReward(SpinnerQuestData quest, bool isClaimed)
     {
+        var inChest = quest.IsPaidFromChest ? Coins?.Compute(Amounts?.QuestMoneyAmount ?? 0, SoftCurrencyGrantContext.Chest).GrantedAmount ?? 0 : 0;
+        var isHeap = quest.IsPaidFromChest && inChest == 0;
         tick.Object.IsActiveSelf = isClaimed;
-        coins.Object.IsActiveSelf = !isClaimed && quest.IsPaidFromChest;
-        reward.Object.IsActiveSelf = !isClaimed && !quest.IsPaidFromChest;
+        coins.Object.IsActiveSelf = !isClaimed && isHeap;
+        reward.Object.IsActiveSelf = !isClaimed && !isHeap;
         reward.ShowIcon(Icons.GetRewardSprite(quest.RewardType), IconSize);
-        reward.Show(GameUtility.RewardAmountLabel(quest.RewardType, quest.RewardAmount));
+        reward.Show(inChest > 0 ? NumberFormatter.Format(inChest) : GameUtility.RewardAmountLabel(quest.RewardType, quest.RewardAmount));
     }
 }

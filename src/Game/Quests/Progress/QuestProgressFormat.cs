@@ -1,7 +1,12 @@
+using Game.Economy;
+
 namespace QuestSystem;
 
-/// <summary>How players read the progress of quests: in whole numbers, metres as those of a run and speeds as on the gauge.</summary>
-public sealed class QuestProgressFormat(SpeedUnit speed)
+/// <summary>
+/// How players read the progress of quests: in whole numbers, metres as those of a run, speeds as on the gauge, and coins as many as they are worth
+/// on the level.
+/// </summary>
+public sealed class QuestProgressFormat(SpeedUnit speed, ILevelSettingsProvider? level = null)
 {
     /// <summary>Of a target that was computed.</summary>
     private const double RoundingError = 0.001;
@@ -21,5 +26,10 @@ public sealed class QuestProgressFormat(SpeedUnit speed)
 
     private static double Whole(ProgressType type, double value) => type == ProgressType.ReachSpeed ? Math.Round(value) : Math.Floor(value);
 
-    private double Shown(ProgressType type, double value) => type == ProgressType.ReachSpeed ? speed.FromKmh((float)value) : value;
+    private double Shown(ProgressType type, double value) => type switch
+    {
+        ProgressType.ReachSpeed => speed.FromKmh((float)value),
+        ProgressType.SpendMoney => value * (level?.CoinFactor ?? 1),
+        _ => value,
+    };
 }

@@ -8,9 +8,11 @@ public sealed class SpinnerQuestProgressEventRouter : IDisposable
     private readonly SpinnerQuestProgressService progress;
     private readonly CurrencyWallet wallet;
 
-    public SpinnerQuestProgressEventRouter(SpinnerQuestProgressService progress, CurrencyWallet wallet)
+    private readonly ILevelSettingsProvider? level;
+
+    public SpinnerQuestProgressEventRouter(SpinnerQuestProgressService progress, CurrencyWallet wallet, ILevelSettingsProvider? level = null)
     {
-        (this.progress, this.wallet) = (progress, wallet);
+        (this.progress, this.wallet, this.level) = (progress, wallet, level);
         wallet.Coins.Spent += SpendMoney;
         wallet.Diamonds.Spent += SpendGold;
         GameEvents.UpgradePurchased += Upgrade;
@@ -45,7 +47,8 @@ public sealed class SpinnerQuestProgressEventRouter : IDisposable
         GameEvents.LevelCompleted -= CompleteLevel;
     }
 
-    private void SpendMoney(double amount) => progress.Add(ProgressType.SpendMoney, amount);
+    /// <summary>In coins of the first level, so that the same upgrades bring as much on all.</summary>
+    private void SpendMoney(double amount) => progress.Add(ProgressType.SpendMoney, amount / (level?.CoinFactor ?? 1));
 
     private void SpendGold(double amount) => progress.Add(ProgressType.SpendGold, amount);
 

@@ -13,6 +13,9 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     /// <summary>After something else had the player's attention. A tutorial that waits comes sooner.</summary>
     private const double PauseSeconds = 0.6;
 
+    /// <summary>Of the way to the finish. Whoever has come so far may win with the next run.</summary>
+    private const float NearFinish = 0.7f;
+
     /// <summary>The one on the screen stays the first until it is over.</summary>
     private readonly List<SpinnerQuestProgressDelta> waiting = [];
 
@@ -36,6 +39,9 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     [Inject]
     public IdlePause Pause { get; set; } = null!;
 
+    [Inject]
+    public IMaxDistanceTracker? Distance { get; set; }
+
     public required SpinnerQuestView View { get; init; }
 
     /// <summary>There is something to tell, now or at the next pause.</summary>
@@ -54,13 +60,14 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         }
         else if (waiting.Count > 0 && !View.IsShowing && now >= busyUntil)
         {
-            View.Show(waiting[0]);
+            View.Show(waiting[0], IsLostWithLevel(waiting[0].Quest) ? "Quest/ClaimBeforeWin" : null);
         }
     }
 
     protected override void OnCreated()
     {
         View.Finished += Finish;
+        SpinnerQuestEvents.RunReturnedToIdle += Remind;
         SpinnerQuestEvents.RunProgressDeltasReady += OnRunProgressDeltasReady;
         SpinnerQuestEvents.ProgressChanged += OnProgressChanged;
         SpinnerQuestEvents.ActiveGroupChanged += OnActiveGroupChanged;
@@ -72,6 +79,7 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
 
     protected override void OnDestroyed()
     {
+        SpinnerQuestEvents.RunReturnedToIdle -= Remind;
         SpinnerQuestEvents.RunProgressDeltasReady -= OnRunProgressDeltasReady;
         SpinnerQuestEvents.ProgressChanged -= OnProgressChanged;
         SpinnerQuestEvents.ActiveGroupChanged -= OnActiveGroupChanged;
@@ -84,10 +92,19 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         busyUntil = World.Clock.UnscaledTime + Settings.Toast.InterToastDelay;
     }
 
+    /// <summary>Its coins buy upgrades of this level, and there may be only one more run on it.</summary>
+    private bool IsLostWithLevel(Quest quest) => quest is { CanClaim: true, Data.IsPaidFromChest: true }
+        && CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var finish } && Distance?.BestDistance >= finish * NearFinish;
+
+    private void Remind() => waiting.AddRange(Quests.Active
+        .Where(quest => claimable.Contains(quest) && IsLostWithLevel(quest) && waiting.All(delta => delta.Quest != quest))
+        .Select(static quest => new SpinnerQuestProgressDelta(quest, quest.TargetValue, quest.TargetValue, BecameClaimable: true)));
+
     /// <summary>Those that are done come first, then those that are nearest to it.</summary>
     private void OnRunProgressDeltasReady(IReadOnlyList<SpinnerQuestProgressDelta> deltas)
     {
         var most = Database.MostMessagesAfterRun;
+        waiting.RemoveAll(reminder => deltas.Any(delta => delta.Quest == reminder.Quest));
         waiting.AddRange(deltas
             .Where(delta => delta.BecameClaimable || IsNews(delta))
             .OrderByDescending(static delta => delta.ToValue / delta.Quest.TargetValue)

@@ -43,7 +43,8 @@ public sealed class SpinnerQuestView : UiComponent
         return view;
     }
 
-    public void Show(SpinnerQuestProgressDelta delta)
+    /// <param name="note">Stands in the bar at last, in place of the number. Null for none.</param>
+    public void Show(SpinnerQuestProgressDelta delta, string? note = null)
     {
         Hide();
         Object.IsActiveSelf = true;
@@ -58,6 +59,9 @@ public sealed class SpinnerQuestView : UiComponent
         }
 
         motion.AppendCall(() => HasTold = true);
+        if (note is not null)
+            motion.AppendCall(() => row.ShowNote(note));
+
         if (delta.BecameClaimable)
             motion.AppendCall(LetDoneBeHeard).Append(checkMark.Transform.ScaleTo(1, Settings.CheckPopDuration).WithEase(Ease.OutBack));
 

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.UI;
 using Game.Economy;
+using Game.Levels;
 using Game.UI;
 using Kestrun.Whirlix;
 using Scriptables;
@@ -10,11 +11,15 @@ namespace UI.Screens.Rewards;
 
 /// <summary>
 /// The result of a win: its diamonds, how whirlix and launcher look on the next level, and what the player takes along. After the last level
-/// it shows what the player has made of them, in a golden light, and the whirlix that comes next on the button.
+/// a <see cref="GameWonPicture"/> takes the place of all but the diamonds, and the button shows the whirlix that comes next.
 /// </summary>
 public sealed class LevelCompleteResult
 {
     private const float DiamondsY = 672;
+
+    /// <summary>Beside the whole game, three of them are a small thing.</summary>
+    private const float EndDiamondsScale = 0.42f;
+    private const float EndDiamondsY = 1282;
 
     /// <summary>Of the only picture: its middle and size.</summary>
     private static readonly (float X, float Y, float Size) Alone = (450, 168, 560);
@@ -23,39 +28,42 @@ public sealed class LevelCompleteResult
     private const float WithoutPlate = 44;
 
     private static readonly BoxSprite Sky = new(Tone.Blue.Top, Color.FromHex("BDEBFF"), radius: 36);
-    private static readonly BoxSprite Gold = new(Tone.Yellow.Bottom, Color.FromHex("FFF6C2"), radius: 36);
 
     private readonly GameSetttingsSO game;
     private readonly IconNumber distance;
     private readonly IconNumber amount;
     private readonly Image whirlixPicture;
     private readonly Image launcherPicture;
-    private readonly Image ground;
     private readonly Block plate;
     private readonly LocalizedLabel word;
-    private readonly IconNumber levels;
     private readonly Image next;
     private readonly ScreenRectIntroAnimator intro;
     private readonly WonResultSettings settings;
+    private readonly UiRect usual;
+    private readonly UiRect end;
+    private readonly UiRect diamonds;
+    private GameWonPicture? gameWon;
 
     public LevelCompleteResult(UiRect screen)
     {
         game = screen.World.Settings<GameSetttingsSO>();
         settings = screen.World.Settings<RewardX3PresentationSettingsSO>().Won;
         ResultBackdrop.Add(screen, DiamondsY, raysSize: 1700).Color = ResultBackdrop.GoldenLight with { A = 0.5f };
+        end = screen.NewChild("End").Fill();
         Balances = new Balances(screen);
-        var title = Ribbon.Add(screen, "");
+        usual = screen.NewChild("Usual").Fill();
+        var title = Ribbon.Add(usual, "");
         title.Title.Says("LevelComplete/Title", isUpperCase: true);
         title.Rect.Around(540, 250, 800, Ribbon.Height);
-        distance = IconNumber.Add(screen.NewChild("Distance").Around(540, 392, 900, 130), "finish", 116, Theme.Display(124));
+        distance = IconNumber.Add(usual.NewChild("Distance").Around(540, 392, 900, 130), "finish", 116, Theme.Display(124));
 
-        var diamonds = screen.NewChild("Diamonds").Around(540, DiamondsY, 1000, 380);
+        diamonds = screen.NewChild("Diamonds").Around(540, DiamondsY, 1000, 380);
         diamonds.AddImage("Glow", new GlowSprite(Color.FromHex("FF6FE3") with { A = 0.5f })).Rect.Hang(new Vector2(0.5f), 0, 0, 700, 700);
         amount = IconNumber.Add(diamonds, "diamonds", 400, Theme.Display(250, Color.FromHex("FFB5F0")));
         Diamonds = new CountedAmount(amount.Number, () => settings.GemRewardFormat, amount);
 
-        var devices = screen.AddPanel("Devices").Rect.At(90, 970, 900, 480);
-        ground = devices.AddImage("Ground", Sky);
+        var devices = usual.AddPanel("Devices").Rect.At(90, 970, 900, 480);
+        var ground = devices.AddImage("Ground", Sky);
         ground.Rect.At(28, 28, 844, 424);
         ground.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.5f })).Rect.Fill();
         launcherPicture = devices.AddIcon("launcher-1");
@@ -66,14 +74,13 @@ public sealed class LevelCompleteResult
         name.SmallestSize = 30;
         name.Rect.Fill(left: 24, right: 24);
         word = name.Says("LevelComplete/NewWhirlix", isUpperCase: true);
-        levels = IconNumber.Add(plate.Face, "trophy", 92, Theme.Text(66));
         intro = screen.Object.Add(new ScreenRectIntroAnimator());
 
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Green, "LevelComplete/NextLevel", textSize: 96, radius: 64, lip: 22);
         Continue.Rect.At(170, 1668, 740, 190);
         next = Continue.Look.Face.AddIcon("whirlix-1");
         next.Rect.Around(100, 78, 230, 230);
-        LoadingPicture.AddNews(screen, y: 1530);
+        LoadingPicture.AddNews(usual, y: 1530);
     }
 
     public Balances Balances { get; }
@@ -95,16 +102,16 @@ public sealed class LevelCompleteResult
         ShowOccasion(isEnd: false);
     }
 
-    /// <summary>After the last level. Another whirlix begins with the first one.</summary>
-    /// <param name="whirlix">The picture of the one that has won.</param>
-    /// <param name="launcher">The same for the launcher.</param>
-    /// <param name="nextWhirlix">The picture of the one that comes now.</param>
-    public void ShowEnd(RunResult run, string whirlix, string launcher, string nextWhirlix, int levelsWon)
+    /// <summary>After the last level.</summary>
+    /// <param name="round">What comes now; null when the levels only begin again.</param>
+    /// <param name="nextWhirlix">The picture of the whirlix that it begins with.</param>
+    public void ShowEnd(GameWonStory story, LevelRound? round, string nextWhirlix)
     {
-        ShowDevices(run, whirlix, launcher, hasPlate: true);
+        gameWon ??= GameWonPicture.Add(end);
+        gameWon.Show(story, round);
         next.Sprite = Parts.Picture(nextWhirlix);
-        levels.Show($"{levelsWon}/{levelsWon}");
         ShowOccasion(isEnd: true);
+        Continue.Text.Term = round?.Name ?? "LevelComplete/NextWhirlix";
     }
 
     private static void Show(Image picture, string? icon, (float X, float Y, float Size) place, bool isAbovePlate)
@@ -137,11 +144,11 @@ public sealed class LevelCompleteResult
 
     private void ShowOccasion(bool isEnd)
     {
-        ground.Sprite = isEnd ? Gold : Sky;
-        plate.Tone = isEnd ? Tone.Yellow : Tone.Red;
-        word.Object.IsActiveSelf = !isEnd;
-        levels.Object.IsActiveSelf = next.Object.IsActiveSelf = isEnd;
-        Continue.Text.Term = isEnd ? "LevelComplete/NextWhirlix" : "LevelComplete/NextLevel";
+        usual.Object.IsActiveSelf = !isEnd;
+        end.Object.IsActiveSelf = next.Object.IsActiveSelf = isEnd;
+        diamonds.Around(540, isEnd ? EndDiamondsY : DiamondsY, 1000, 380);
+        diamonds.Transform.LocalScale = new Vector3(isEnd ? EndDiamondsScale : 1);
+        Continue.Text.Term = "LevelComplete/NextLevel";
         Continue.Text.Object.Require<UiRect>().Fill(isEnd ? 196 : 30, 0, 30);
     }
 }

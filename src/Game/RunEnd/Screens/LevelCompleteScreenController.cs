@@ -1,8 +1,10 @@
+using Game.Levels;
 using Game.RunEnd;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using QL.Sound;
+using QuarletSDK.ParameterSystem;
 using Scriptables;
 using UI.Animation.Currency;
 using UI.Screens.Rewards.Presentation;
@@ -12,6 +14,9 @@ namespace UI.Screens.Rewards;
 /// <summary>Celebrates a win, and leads on to the next level. The player owns the diamonds already, and stands on that level.</summary>
 public sealed class LevelCompleteScreenController : Component, IScreenInitializable
 {
+    private const int ConfettiWaves = 5;
+    private const float SecondsBetweenWaves = 1.2f;
+
     private RewardRevealFlow reveal = null!;
     private RewardScreenCurrencyFlyPresenter fly = null!;
     private CancellationTokenSource open = new();
@@ -32,6 +37,17 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     [Inject]
     public IUpgradeablePartsProfileProvider Profiles { get; set; } = null!;
 
+    [Inject]
+    public LevelRounds Rounds { get; set; } = null!;
+
+    [Inject("runID")]
+    public GenericParameter<int> Runs { get; set; } = null!;
+
+    [Inject("totalPlaytime")]
+    public GenericParameter<float> Playtime { get; set; } = null!;
+
+    private bool HasWonGame => Levels.IsPrepared && Funnel.GetCurrentFunnelLevel() == 1;
+
     public required LevelCompleteResult Result { get; init; }
 
     public required Confetti Confetti { get; init; }
@@ -43,8 +59,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
         open.Cancel();
         open = new CancellationTokenSource();
         ShowResult();
-        Confetti.Play();
-        SoundService.Play(SoundPresetId.Success);
+        Celebrate(open.Token).Forget("The celebration of a win");
         diamonds = Reveal(LastRunResult.Current.WinBonusHardCurrency, open.Token);
         diamonds.Forget("The count of a win's diamonds");
     }
@@ -62,19 +77,27 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
         fly.EndFlyActive();
     }
 
+    /// <summary>Who has won the whole game sees it rain confetti for as long as the fanfare goes on.</summary>
+    private async Task Celebrate(CancellationToken cancellation)
+    {
+        SoundService.Play(HasWonGame ? SoundPresetId.GameWon : SoundPresetId.Success);
+        Confetti.Play();
+        for (var wave = 1; wave < ConfettiWaves && HasWonGame; wave++)
+        {
+            await World.Tasks.Delay(SecondsBetweenWaves, ClockKind.Unscaled, cancellation);
+            Confetti.Play();
+        }
+    }
+
     /// <summary>The player stands on the next level already, but the old devices still stand there as they have won.</summary>
     private void ShowResult()
     {
         var (whirlix, launcher) = (Profiles.GetSpinnerProfile(), Profiles.GetLauncherProfile());
         var (nextWhirlix, nextLauncher) = ($"whirlix-{whirlix.Id}", $"launcher-{launcher.Id}");
-        if (Levels.IsPrepared && Funnel.GetCurrentFunnelLevel() == 1)
+        if (HasWonGame)
         {
             Result.ShowEnd(
-                LastRunResult.Current,
-                FindOld(UpgradeableDeviceKind.Spinner, "whirlix") ?? nextWhirlix,
-                FindOld(UpgradeableDeviceKind.Launcher, "launcher") ?? nextLauncher,
-                nextWhirlix,
-                Funnel.GetFunnelLevelCount());
+                new GameWonStory(Funnel.GetFunnelLevelCount(), Runs.Value, TimeSpan.FromSeconds(Playtime.Value)), Rounds.Current, nextWhirlix);
             return;
         }
 
@@ -112,10 +135,4 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     /// <summary>Whoever has upgraded a device to the full owns all that the next level begins with.</summary>
     private bool IsNews(UpgradeableDeviceKind device, UpgradeablePartsProfileSO next, int upgradeLevel) =>
         UpgradeableShellVisuals.Find(World, device) is not { } old || !next.SelectActiveSlots(upgradeLevel).All(slot => old.Wears(next.Slots[slot]));
-
-    /// <summary>The picture of a device with the parts that it wears.</summary>
-    private string? FindOld(UpgradeableDeviceKind device, string name) =>
-        UpgradeableShellVisuals.Find(World, device) is { Profile: { } profile } old
-            ? SpinnerUpgradeButton.PictureOf(name, profile.Id, old.UpgradeLevel)
-            : null;
 }

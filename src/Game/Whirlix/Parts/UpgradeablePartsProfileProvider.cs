@@ -17,7 +17,7 @@ public interface IUpgradeablePartsProfileProvider
 }
 
 /// <summary>
-/// Profiles come from the first place that names one: for the whirlix a variant of "spinnerAb", then the level that is played, the
+/// Profiles come from the first place that names one: for the whirlix a variant of "spinnerAb", then a later round, the level that is played, the
 /// level settings and the device settings. Without any there are standard ones.
 /// </summary>
 public sealed class UpgradeablePartsProfileProvider(
@@ -25,7 +25,8 @@ public sealed class UpgradeablePartsProfileProvider(
     IWhirlixStatsProvider? stats = null,
     ISpinnerAbPartsResolver? variants = null,
     ISpinnerFunnelService? funnel = null,
-    LevelSettingsSO? levels = null) : IUpgradeablePartsProfileProvider
+    LevelSettingsSO? levels = null,
+    LevelRounds? rounds = null) : IUpgradeablePartsProfileProvider
 {
     private const string StandardWhirlix = "WhirlixSettings/Spinner1_UpgradeableParts";
     private const string StandardLauncher = "WhirlixSettings/Launcher2_UpgradeableParts";
@@ -38,11 +39,12 @@ public sealed class UpgradeablePartsProfileProvider(
     private string? ProfileOfVariant => variants?.TryGetFunnelProfile(Level, out var profile) == true ? profile : null;
 
     public UpgradeablePartsProfileSO GetSpinnerProfile() => FindFirst(
-        ProfileOfVariant, stats?.GetOwnStats()?.SpinnerPartsProfile,
+        ProfileOfVariant, rounds?.Current?.SpinnerPartsProfile, stats?.GetOwnStats()?.SpinnerPartsProfile,
         levels?.GetSpinnerPartsProfile(Level), devices.SpinnerPartsProfile, StandardWhirlix);
 
     public UpgradeablePartsProfileSO GetLauncherProfile() => FindFirst(
-        stats?.GetOwnStats()?.LauncherPartsProfile, levels?.GetLauncherPartsProfile(Level), devices.LauncherPartsProfile, StandardLauncher);
+        rounds?.Current?.LauncherPartsProfile, stats?.GetOwnStats()?.LauncherPartsProfile,
+        levels?.GetLauncherPartsProfile(Level), devices.LauncherPartsProfile, StandardLauncher);
 
     public int GetSpinnerUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Spinner, GetSpinnerProfile());
 

@@ -1,5 +1,7 @@
 using BrenvicV3;
+using Engine.Content;
 using Environment.Props;
+using Game.Economy;
 using Game.Levels;
 using Game.World.Courses;
 using Game.World.Things;
@@ -12,7 +14,7 @@ namespace Environment.Collectables;
 
 /// <summary>
 /// The coins and diamonds of a level. What a whirlix comes near to belongs to the player, and is gone from the level until its record is
-/// cleared. A won whirlix still takes what it rolls through.
+/// cleared; only <see cref="ReturningCoins"/> take the place of some. A won whirlix still takes what it rolls through.
 /// </summary>
 public sealed class CollectableManager : Component, IPhysicsStep
 {
@@ -30,6 +32,7 @@ public sealed class CollectableManager : Component, IPhysicsStep
     private readonly CollectSound sound = new();
     private WhirlixRunCollectMotion motion = null!;
     private Vector3? before;
+    private double coinFactor = 1;
 
     /// <param name="coinWorth">Of coins that don't say it themselves.</param>
     public CollectableManager(IEnumerable<Pickup> pickups, CourseGround ground, double coinWorth = 1) =>
@@ -49,6 +52,10 @@ public sealed class CollectableManager : Component, IPhysicsStep
 
     [Inject]
     public LevelAdvanceCoordinator? Levels { get; set; }
+
+    /// <summary>Without it, coins are worth what the level's file says.</summary>
+    [Inject]
+    public ILevelSettingsProvider? Prices { get; set; }
 
     public int Count => row.All.Length;
 
@@ -101,13 +108,18 @@ public sealed class CollectableManager : Component, IPhysicsStep
     {
         Object.Add(new CollectableRenderer(row));
         motion = Object.Add(new WhirlixRunCollectMotion { Arrived = Pay });
+        // Kept, since a win moves the player's prices on while the whirlix still rolls here.
+        coinFactor = Prices?.CoinFactor ?? 1;
         foreach (var thing in row.All)
             thing.IsCollected = Collected?.IsCollected(thing.Id) == true;
+
+        ReturnCoins();
     }
 
     protected override void OnEnabled()
     {
         GameEvents.SaveDataCleared += BringBack;
+        CurrentWhirlix.Instance.RunReset += EndRun;
         Remote?.AddFetchedListener(FollowRails);
         FollowRails();
     }
@@ -115,6 +127,7 @@ public sealed class CollectableManager : Component, IPhysicsStep
     protected override void OnDisabled()
     {
         GameEvents.SaveDataCleared -= BringBack;
+        CurrentWhirlix.Instance.RunReset -= EndRun;
         Remote?.RemoveFetchedListener(FollowRails);
     }
 
@@ -128,7 +141,7 @@ public sealed class CollectableManager : Component, IPhysicsStep
         return gap.LengthSquared() < reach * reach;
     }
 
-    private static void Tell(Collectable thing, IRunDiamondCounter? run)
+    private void Tell(Collectable thing, IRunDiamondCounter? run)
     {
         if (thing.IsDiamond)
         {
@@ -138,8 +151,8 @@ public sealed class CollectableManager : Component, IPhysicsStep
         }
         else
         {
-            run?.AddCoins(thing.Worth);
-            GameEvents.RunCoinCollected.Raise(thing.Worth);
+            run?.AddCoins(WorthOf(thing));
+            GameEvents.RunCoinCollected.Raise(WorthOf(thing));
         }
     }
 
@@ -173,13 +186,13 @@ public sealed class CollectableManager : Component, IPhysicsStep
         // Together, so that nobody ever owns a coin that still stands there, or lacks one that is gone.
         using (SaveStore.ChangeTogether())
         {
-            if (!isWon)
+            if (!isWon && !thing.IsSmall)
                 Collected?.MarkCollected(thing.Id);
 
             if (thing.IsDiamond)
                 GameEvents.AddGold.Raise(thing.Worth);
             else if (Levels is not { IsPrepared: true })
-                GameEvents.AddMoney.Raise(thing.Worth);
+                GameEvents.AddMoney.Raise(WorthOf(thing));
         }
 
         sound.Play(thing.IsDiamond, World.Clock.Time);
@@ -205,11 +218,27 @@ public sealed class CollectableManager : Component, IPhysicsStep
             thing.IsHidden = thing.IsAboveRail && Remote?.ShowsRails() == false;
     }
 
+    private double WorthOf(Collectable thing) => thing.IsDiamond ? thing.Worth : thing.Worth * coinFactor;
+
+    /// <summary>What hasn't reached its counter stands there as it was.</summary>
+    private void EndRun()
+    {
+        motion.Drop();
+        ReturnCoins();
+    }
+
+    private void ReturnCoins()
+    {
+        var returning = World.Settings<CollectableSettings>().ReturningCoins;
+        foreach (var thing in row.All)
+            thing.Return(returning);
+    }
+
     private void BringBack()
     {
         motion.Drop();
         foreach (var thing in row.All)
-            thing.IsCollected = false;
+            thing.Renew();
     }
 }
 

@@ -17,18 +17,20 @@ internal sealed class Collectable(Pickup pickup, Vector3 place, double usualWort
     /// <summary>What is worth eight times as much is twice as high.</summary>
     private readonly float size = MathF.Cbrt((float)Math.Clamp((pickup.Worth ?? usualWorth) / usualWorth, 1 / LargestWorth, LargestWorth));
 
+    private ReturningCoins? returning;
+
     public string Id => pickup.Id;
 
     public string Model => pickup.Model;
 
-    public float Scale => pickup.Scale * size;
+    public float Scale => pickup.Scale * size * (IsSmall ? returning!.Size : 1);
 
     public float YawDegrees => pickup.YawDegrees;
 
     public bool IsDiamond { get; } = pickup is Diamond;
 
-    /// <summary>In coins or diamonds.</summary>
-    public double Worth { get; } = pickup.Worth ?? usualWorth;
+    /// <summary>In diamonds, or in coins of the first level.</summary>
+    public double Worth => (pickup.Worth ?? usualWorth) * (IsSmall ? returning!.Worth : 1);
 
     /// <summary>Where it flies, if that was said of it.</summary>
     public WhirlixRunCollectTarget? Target => pickup.CollectTarget;
@@ -50,6 +52,9 @@ internal sealed class Collectable(Pickup pickup, Vector3 place, double usualWort
 
     public bool IsCollected { get; set; }
 
+    /// <summary>The large one was taken in an earlier run.</summary>
+    public bool IsSmall => returning is not null;
+
     /// <summary>The last physics step in which the whirlix was so near that it takes it.</summary>
     public long TouchedInStep { get; set; } = long.MinValue;
 
@@ -58,6 +63,18 @@ internal sealed class Collectable(Pickup pickup, Vector3 place, double usualWort
 
     /// <summary>It stands there to be taken.</summary>
     public bool IsLeft => !IsCollected && !IsHidden;
+
+    /// <summary>For the next run: what was taken stands there again as a small coin, if it is one of those that return.</summary>
+    public void Return(ReturningCoins coins)
+    {
+        if (!IsCollected || IsDiamond || coins.OneOf == 0 || pickup.PlaceInRow % coins.OneOf != 0)
+            return;
+
+        (returning, IsCollected) = (coins, false);
+    }
+
+    /// <summary>As on a new level.</summary>
+    public void Renew() => (returning, IsCollected) = (null, false);
 }
 
 /// <summary>All of a level in their order along the course, so that nobody even looks at those far away.</summary>

@@ -26,7 +26,25 @@ public sealed record CollectableSettings
 
     public CoinFlight Coin { get; init; } = new();
 
+    public ReturningCoins ReturningCoins { get; init; } = new();
+
     public DiamondFlight Diamond { get; init; } = new();
+}
+
+/// <summary>Small coins that each run finds where earlier ones have taken the large, so that no road is ever empty.</summary>
+public sealed record ReturningCoins
+{
+    /// <summary>Of each row, the first of so many comes back. With 0 what was taken stays away until the level begins anew.</summary>
+    [From(0)]
+    public int OneOf { get; init; }
+
+    /// <summary>Against the coin that stood there.</summary>
+    [From(0.1, to: 1)]
+    public float Size { get; init; } = 0.7f;
+
+    /// <inheritdoc cref="Size"/>
+    [From(0, to: 1)]
+    public double Worth { get; init; } = 1;
 }
 
 /// <summary>A thing turns and shrinks on its way.</summary>

@@ -23,6 +23,7 @@ public sealed record Coin : Pickup
         U = u,
         Lift = ground.FromEdge(ground.Line.At(z).X + u, z) < 0 ? OnRoad : OnLand,
         YawDegrees = TurnOf(number),
+        PlaceInRow = number,
     };
 
     /// <summary>The same in the air.</summary>
@@ -33,6 +34,7 @@ public sealed record Coin : Pickup
         U = place.X - ground.Line.At(place.Z).X,
         Lift = place.Y - ground.Level(place.X, place.Z),
         YawDegrees = TurnOf(number),
+        PlaceInRow = number,
     };
 
     private static float TurnOf(int number) => 24 * number;

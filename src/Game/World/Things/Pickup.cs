@@ -30,6 +30,10 @@ public abstract record Pickup : CourseThing
     [JsonIgnore]
     public virtual float Scale => 1;
 
+    /// <summary>In its row, from 0.</summary>
+    [JsonIgnore]
+    public int PlaceInRow { get; init; }
+
     /// <summary>Nobody could reach it without the rail.</summary>
     [JsonIgnore]
     public bool IsAboveRail { get; init; }

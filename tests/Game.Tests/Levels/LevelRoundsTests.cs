@@ -1,0 +1,65 @@
+using Engine.Content;
+using Game.Core;
+using Game.Economy;
+using Game.Levels;
+using Game.World;
+using Game.World.Lighting;
+using Kestrun.Whirlix;
+using Scriptables;
+using UI.Screens.Rewards;
+
+namespace Game.Tests.Levels;
+
+public sealed class LevelRoundsTests : IDisposable
+{
+    private readonly TestFolder data = new();
+
+    public void Dispose() => data.Dispose();
+
+    [Theory]
+    [InlineData(8, 8, 8, 1)]
+    [InlineData(9, 1, 8, 2)]
+    [InlineData(16, 8, 8, 2)]
+    [InlineData(17, 1, 8, 3)]
+    // A pack has brought a ninth level, and then a test leaves out two.
+    [InlineData(9, 9, 9, 1)]
+    [InlineData(9, 1, 9, 2)]
+    [InlineData(17, 9, 9, 2)]
+    [InlineData(9, 1, 6, 2)]
+    public void A_round_begins_behind_the_last_level_however_many_there_are(int shown, int played, int levels, int round) =>
+        Assert.Equal(round, LevelRounds.NumberOf(shown, played, levels));
+
+    [Fact]
+    public void Whoever_wins_the_last_level_reads_it_and_begins_a_richer_round_in_another_light()
+    {
+        RunningGame.SavePlace(data, 8);
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        game.Pull();
+        game.RunUntil(() => CurrentWhirlix.Instance.Controller is { IsSpinning: true });
+        game.Win();
+        game.RunUntil(() => game.World.FindFirst<GameWonPicture>() is not null);
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.GoOn();
+        game.RunUntil(() => isReady);
+
+        Assert.Equal((1, 2), (TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel(), TestGame.Service<LevelRounds>().Number));
+        Assert.Equal(50, TestGame.Service<ILevelSettingsProvider>().CoinFactor);
+        Assert.Equal(71, TestGame.Service<ILaunchPowerEvaluator>().Evaluate(0, 0).Base);
+        Assert.Equal(game.World.Get<SettingsStore>().Get<EnvironmentLighting>("Lighting/Sunset").SkyTop, game.World.FindFirst<LevelCourse>()!.Light!.Air.SkyTop);
+    }
+
+    [Fact]
+    public void Coins_from_before_they_grew_buy_as_much_as_then()
+    {
+        data.Write("preferences.json", """{ "SpinnerFunnelLevelId": "5", "CurrentLevelID": "5", "IdleVisualLevel": "5", "SoftCurrency55": "101" }""");
+        for (var start = 0; start < 2; start++)
+        {
+            using var game = new RunningGame(data);
+            game.RunToIdle();
+            Assert.Equal(101 * 8, GameEvents.GetMoney!());
+        }
+    }
+}
