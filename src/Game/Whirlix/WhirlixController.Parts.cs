@@ -25,6 +25,7 @@ public sealed partial class WhirlixController
     private Downforce downforce = null!;
     private LandingSweep landingSweep = null!;
     private WhirlixSteering steering = null!;
+    private Slide slide = null!;
     private WhirlixHeading heading = null!;
     private SpeedShaping shaping = null!;
     private TipOver tip = null!;
@@ -208,6 +209,7 @@ public sealed partial class WhirlixController
 
         // After the others, because their reset is heard outside.
         Surface = Add(new SurfaceTracker(motion, ground));
+        slide = Add(new Slide(motion, Surface, World));
         Terrain = Add(new TerrainPhysics(motion, downforce, Surface, upgrades, Services, World));
         Flight = Add(new RampFlight());
         Ramps = Add(new WhirlixRamps(motion, contacts, shaping, Flight));

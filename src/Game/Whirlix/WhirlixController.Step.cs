@@ -149,8 +149,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void Steer(float delta)
     {
-        if (IsSpinning && !tip.IsSettling)
-            steering.Apply(heading.Travel, delta);
+        if (!IsSpinning || tip.IsSettling)
+            return;
+
+        var before = motion.Velocity;
+        steering.Apply(heading.Travel, delta);
+        slide.Apply(before, delta);
     }
 
     private void SwapLandingColliders(float delta)
