@@ -26,6 +26,7 @@ public sealed partial class WhirlixController
     private LandingSweep landingSweep = null!;
     private WhirlixSteering steering = null!;
     private Slide slide = null!;
+    private RailBumper bumper = null!;
     private WhirlixHeading heading = null!;
     private SpeedShaping shaping = null!;
     private TipOver tip = null!;
@@ -214,6 +215,7 @@ public sealed partial class WhirlixController
         Flight = Add(new RampFlight());
         Ramps = Add(new WhirlixRamps(motion, contacts, shaping, Flight));
         Rail = Add(new RailRide(motion, Surface, steering, Ramps, Flight, colliders, World));
+        bumper = Add(new RailBumper(motion, World));
         Skip = Add(new LauncherSkip(motion, contacts, Flight, upgrades));
         var forecast = new FlightForecast(motion, adherence, downforce, physics);
         Stunt = Add(new RampStunt(motion, Flight, forecast, heading, steering, World.Get<SettingsStore>(), World.NewRandom()));

@@ -73,6 +73,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
             return;
         }
 
+        bumper.Apply();
         Ramps.Update();
         Skip.Update(delta);
         shaping.ClampBackwardVelocity(delta);
