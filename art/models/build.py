@@ -4,6 +4,7 @@ import sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import course
+import fields
 import gltf
 import landmarks
 import launcher
@@ -58,9 +59,13 @@ def rail_post(name):
     return Node(name, children=[part('Head', course.post_head), part('Column', course.post_column, T(0, 0, -.45)), part('Foot', course.post_foot, T(0, 0, -1.45))])
 
 
-def shaking_bush(*args, **more):
+def shaking(make):
     """Its crown is a node of its own, to be shaken about the ground; the trigger is felt and never stops anybody."""
-    return lambda name: Node(name, children=[part('Crown', lambda: course.berry_bush(*args, **more), count=3, last=3), Node('Trigger', course.bush_trigger())])
+    return lambda name: Node(name, children=[part('Crown', make, count=3, last=3), Node('Trigger', course.bush_trigger())])
+
+
+def shaking_bush(*args, **more):
+    return shaking(lambda: course.berry_bush(*args, **more))
 
 
 def windmill(name):
@@ -113,6 +118,8 @@ MODELS = {
     'plants/SnowBush': shaking_bush(plants.COOL, '#FF2D46', 2, '#FFFFFF'),
     'plants/DryBush': shaking_bush(('#B5792F', '#F0C062'), '#FF5FA8', 3),
     'plants/AutumnBush': shaking_bush(('#D8431F', '#F8B030'), '#8E2F7A', 4),
+    'plants/HayBush': shaking(fields.hay_bale),
+    'plants/SnowmanBush': shaking(props.snowman),
     'props/Fence': thing(props.fence),
     'props/Sign_Left': thing(lambda: props.sign(-1), 2),
     'props/Sign_Right': thing(lambda: props.sign(1), 2),

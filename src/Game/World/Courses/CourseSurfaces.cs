@@ -58,8 +58,10 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
         var shore = ground.Bridges.FromDeck(x, z) < 0.5f ? 0 : ground.Basins.FromWater(x, z);
         if (shore < 1.5f)
         {
+            // In a land of snow the shore of bare rock is frozen, too.
             var cold = weights.WeightOf(WhirlixSurfaceType.Snow) + weights.WeightOf(WhirlixSurfaceType.Ice);
-            var beach = cold > 0.5f ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Sand;
+            var isFrozen = cold > 0.5f || palette.Land is WhirlixSurfaceType.Snow or WhirlixSurfaceType.Ice;
+            var beach = isFrozen ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Sand;
             weights.Cover(beach, Numbers.SmoothStep(1.3f, 1.16f, shore + (Ragged(x, z) * 0.03f)));
         }
 

@@ -99,7 +99,7 @@ internal sealed class TerrainRoads
         {
             var fromEdge = FromEdge(roads[i], x, z);
             if (fromEdge < 1)
-                land.Cover(roads[i].Path.SurfaceType, Numbers.SmoothStep(0, -0.4f, fromEdge));
+                land.Cover(roads[i].Path.Ground, Numbers.SmoothStep(0, -0.4f, fromEdge));
         }
     }
 

@@ -58,10 +58,13 @@ public sealed record TerrainRoadPath : CourseEntry
     /// <summary>Whether it drives and sounds like asphalt. Otherwise it is bare earth.</summary>
     public bool AddAsphaltSurfaceProvider { get; init; }
 
+    /// <summary>What it is made of in place of asphalt or earth, such as ice for a frozen brook.</summary>
+    public WhirlixSurfaceType? SurfaceType { get; init; }
+
     /// <summary>Otherwise it is only seen, and a whirlix drives on the land below.</summary>
     public bool GenerateMeshCollider { get; init; } = true;
 
-    internal WhirlixSurfaceType SurfaceType => AddAsphaltSurfaceProvider ? WhirlixSurfaceType.Asphalt : WhirlixSurfaceType.Dirt;
+    internal WhirlixSurfaceType Ground => SurfaceType ?? (AddAsphaltSurfaceProvider ? WhirlixSurfaceType.Asphalt : WhirlixSurfaceType.Dirt);
 
     /// <summary>A beaten track is only a colour of the land.</summary>
     internal bool HasMesh => AddAsphaltSurfaceProvider || RoadMaterial is not null;

@@ -12,9 +12,13 @@ public enum BushKind
     Snow,
     Dry,
     Autumn,
+
+    /// <summary>A bale of it.</summary>
+    Hay,
+    Snowman,
 }
 
-/// <summary>A soft bush that hides something and lets everybody through.</summary>
+/// <summary>A soft bush, or what is as soft as one, that hides something and lets everybody through.</summary>
 public sealed record Bush : CourseThing
 {
     public BushKind Kind { get; init; }

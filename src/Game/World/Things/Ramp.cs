@@ -81,7 +81,7 @@ public sealed record Ramp : CourseThing
 
         for (var i = 0; i < Coins; i++)
         {
-            var place = Shape.FlightAt(ground.Line, Z, U, (i + 0.6f) / (Coins + 0.5f));
+            var place = Shape.FlightAt(ground.Line, Z, U, (i + 0.6f) / (Coins + 0.5f), YawDegrees);
             yield return HasDiamond && i == Coins / 2
                 ? Diamond.Flying(ground, place + new Vector3(0, 0.5f, 0)) with { Worth = DiamondWorth }
                 : Coin.Flying(ground, place + new Vector3(0, 0.35f, 0), i) with { Worth = CoinWorth };
@@ -90,7 +90,7 @@ public sealed record Ramp : CourseThing
 
     public override IEnumerable<Clearing> Clearings(CourseLine road)
     {
-        var landing = Shape.FlightAt(road, Z, U, 1);
+        var landing = Shape.FlightAt(road, Z, U, 1, YawDegrees);
         var u = landing.X - road.At(landing.Z).X;
         yield return new Clearing(Z - 10, landing.Z + 8, MathF.Min(U, u) - HalfWidth, MathF.Max(U, u) + HalfWidth);
     }
@@ -167,9 +167,11 @@ internal sealed record RampShape(string Model, float Length, float Height, float
     /// <param name="z">Of the ramp's foot.</param>
     /// <param name="u">The same.</param>
     /// <param name="part">0 at the lip, 1 at the landing.</param>
-    public Vector3 FlightAt(CourseLine road, float z, float u, float part)
+    /// <param name="yawDegrees">By which the ramp is turned from the way of the road.</param>
+    public Vector3 FlightAt(CourseLine road, float z, float u, float part, float yawDegrees = 0)
     {
         var (lip, way, away) = (road.At(z + Length), road.DirectionAt(z + (Length / 2)), Reach * part);
+        way = Vector3.Transform(way, Rotations.FromEuler(0, yawDegrees, 0));
         way /= way.Z;
         var rise = Top - (Bend * (away - TopAt) * (away - TopAt));
         return new Vector3(lip.X + u + (way.X * away), lip.Y + (way.Y * away * 0.9f) + rise, z + Length + away);

@@ -92,11 +92,15 @@ public sealed class WhirlixBushPassThroughVfx(Transform crown, Bush bush) : Comp
         BushKind.Snow => (SnowLeaves, Color.FromHex("FF2D46")),
         BushKind.Dry => (DryLeaves, Color.FromHex("FF5FA8")),
         BushKind.Autumn => (AutumnLeaves, Color.FromHex("8E2F7A")),
+        BushKind.Hay => (Straw, Color.FromHex("FFF3CE")),
+        BushKind.Snowman => (Snow, Color.FromHex("FF8A1F")),
         _ => (FreshLeaves, Color.FromHex("FF2D46")),
     };
 
     private static readonly ColorGradient FreshLeaves = ColorGradient.Fade(Color.FromHex("3FA82A"), Color.FromHex("B4F25A"));
     private static readonly ColorGradient SnowLeaves = new((0, Color.FromHex("1F9A63")), (0.5f, Color.FromHex("5FD48A")), (0.6f, Color.White));
     private static readonly ColorGradient DryLeaves = ColorGradient.Fade(Color.FromHex("B5792F"), Color.FromHex("F0C062"));
+    private static readonly ColorGradient Straw = ColorGradient.Fade(Color.FromHex("E0A030"), Color.FromHex("FFE488"));
+    private static readonly ColorGradient Snow = ColorGradient.Fade(Color.FromHex("D3E4FC"), Color.White);
     private static readonly ColorGradient AutumnLeaves = ColorGradient.Fade(Color.FromHex("D8431F"), Color.FromHex("F8B030"));
 }

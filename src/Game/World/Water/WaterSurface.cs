@@ -17,6 +17,9 @@ internal sealed class WaterSurface
 
     private const float Cell = 0.5f;
 
+    /// <summary>A larger lake has larger cells, or its many corners would cost more than all the land around it.</summary>
+    private const float MostCells = 64;
+
     /// <summary>Of the basin's size: what lies farther out is land.</summary>
     private const float Reach = 1.3f;
 
@@ -30,7 +33,7 @@ internal sealed class WaterSurface
 
     private static Mesh Build(CourseGround ground, Lake lake, int step)
     {
-        var cell = Cell * step;
+        var cell = MathF.Max(Cell, MathF.Max(lake.HalfWidth, lake.HalfLength) / MostCells) * step;
         var middle = new Vector3(ground.Line.At(lake.Z).X + lake.U, ground.Basins.LevelOf(lake), lake.Z);
         var (across, along) = ((int)MathF.Ceiling(lake.HalfWidth * Reach / cell), (int)MathF.Ceiling(lake.HalfLength * Reach / cell));
         var columns = (2 * across) + 1;
