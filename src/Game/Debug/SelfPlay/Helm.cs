@@ -16,6 +16,7 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
 
     /// <summary>For a coin farther aside nobody leaves the road.</summary>
     private const float CoinsAsideMetres = 4;
+    private const float RailsAsideMetres = 8;
 
     /// <summary>Before a chasm everybody sees whether there are planks, and the slow ones take them.</summary>
     private const float PlanksAheadMetres = 22;
@@ -79,13 +80,13 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
     {
         for (var i = 0; i < rails.Count; i++)
         {
-            if (rails[i].Spline.PositionAt(0) is var mouth && mouth.Z > fromZ && mouth.Z < toZ)
+            if (rails[i].Spline.PositionAt(0) is var mouth && mouth.Z > fromZ && mouth.Z < toZ && IsNearWay(mouth, RailsAsideMetres))
                 return mouth;
         }
 
-        return pickups?.NextOnGround(fromZ, toZ) is { } coin
-            && course is not null && MathF.Abs(coin.X - FindWay(course.Ground, coin.Z).X) < CoinsAsideMetres
-            ? coin
-            : null;
+        return pickups?.NextOnGround(fromZ, toZ) is { } coin && course is not null && IsNearWay(coin, CoinsAsideMetres) ? coin : null;
     }
+
+    private bool IsNearWay(Vector3 place, float metres) =>
+        course is null || MathF.Abs(place.X - FindWay(course.Ground, place.Z).X) < metres;
 }

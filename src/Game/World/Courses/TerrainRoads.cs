@@ -102,6 +102,19 @@ internal sealed class TerrainRoads
         return nearest;
     }
 
+    /// <summary>A place farther on, for whoever has taken the other way where the course's road parts. Null for all who are nearer to that.</summary>
+    public Vector3? Ahead(Vector3 place, float z)
+    {
+        for (var i = 0; i < roads.Count; i++)
+        {
+            if (roads[i] is { LeavesCourse: true } road && place.Z > road.Path.Z && z < road.Path.ToZ
+                && MathF.Abs(place.X - road.At(place.Z, 0).X) < MathF.Abs(place.X - line.At(place.Z).X))
+                return road.At(z, 0);
+        }
+
+        return null;
+    }
+
     /// <summary>Lays what they are made of over the land.</summary>
     public void Cover(ref WhirlixSurfaceWeightSet land, float x, float z)
     {
