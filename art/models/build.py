@@ -6,6 +6,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import course
 import fields
 import gltf
+import gorges
 import landmarks
 import launcher
 import plants
@@ -126,6 +127,7 @@ MODELS = {
     'props/Snowman': thing(props.snowman),
     'props/IcePuddle': thing(props.ice, 2),
     'props/CandyPole': thing(props.candy_pole),
+    **{f'props/RockPillar_{i}': thing(lambda i=i: gorges.rock_pillar(i), 2) for i in (1, 2)},
     'props/RockArch': thing(landmarks.rock_arch, extra=lambda: [Node(f'Collider{i}', landmarks.rock_arch_foot(side)) for i, side in enumerate((-1, 1))]),
     'props/Cabin': thing(landmarks.cabin, extra=lambda: [Node('Collider', landmarks.cabin_collider())]),
     'props/IceCrystals': thing(landmarks.crystals, 2, extra=lambda: [Node('Collider', landmarks.crystals_collider())]),

@@ -34,7 +34,8 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     public Vector3 ToRoad(Vector3 place, float metresAhead)
     {
         var ahead = place.Z + metresAhead;
-        return (new Vector3(Ground.Line.At(ahead).X, 0, ahead) - place).Planar().NormalizedOrZero();
+        var road = Ground.Roads.Ahead(place, ahead) ?? new Vector3(Ground.Line.At(ahead).X, 0, ahead);
+        return (road - place).Planar().NormalizedOrZero();
     }
 
     public WhirlixSurfaceWeightSet WeightsAt(Vector3 place) => Surfaces.WeightsAt(place.X, place.Z);

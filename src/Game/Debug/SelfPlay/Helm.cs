@@ -1,12 +1,14 @@
 using Environment;
 using Environment.Collectables;
 using Game.World;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.Debug;
 
 /// <summary>Finds out how much a run has to turn. It sees what was there a moment ago, as people do.</summary>
-internal sealed class Helm(Pilot pilot, GameWorld world)
+/// <param name="leavesRoad">Whether it takes the other way wherever the road parts.</param>
+internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false)
 {
     /// <summary>How far it looks ahead: as far as it comes in so long, but at least so many metres.</summary>
     private const float LooksAheadSeconds = 0.6f;
@@ -14,6 +16,11 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
 
     /// <summary>For a coin farther aside nobody leaves the road.</summary>
     private const float CoinsAsideMetres = 4;
+    private const float RailsAsideMetres = 8;
+
+    /// <summary>Before a chasm everybody sees whether there are planks, and the slow ones take them.</summary>
+    private const float PlanksAheadMetres = 22;
+    private const float LeapsKmh = 75;
 
     private readonly LevelCourse? course = world.FindFirst<LevelCourse>();
     private readonly CollectableManager? pickups = world.FindFirst<CollectableManager>();
@@ -50,11 +57,19 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
     {
         var place = whirlix.Transform.Position;
         var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
-        var ahead = (whirlix.IsOnRail ? FindRail(place, reach) : null)
-            ?? (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null)
-            ?? course?.Ground.PoseAt(place.Z + reach, 0).Position
-            ?? place + Vector3.UnitZ;
-        return Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - place).Planar(), Vector3.UnitY);
+        return Vectors.SignedAngle(whirlix.GetTravelDirection(), (FindAim(whirlix, place, reach) - place).Planar(), Vector3.UnitY);
+    }
+
+    private Vector3 FindAim(WhirlixController whirlix, Vector3 place, float reach)
+    {
+        if (whirlix.IsOnRail && FindRail(place, reach) is { } rail)
+            return rail;
+
+        var way = course is null ? place + Vector3.UnitZ : FindWay(course.Ground, place.Z + reach);
+        if (course?.Ground.Bridges.PlanksNear(place, PlanksAheadMetres) is { } planks)
+            return whirlix.GetPlanarSpeedKmh() < LeapsKmh ? way with { X = planks } : way;
+
+        return (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null) ?? way;
     }
 
     /// <summary>Where the rail leads that the whirlix rides; null near its end.</summary>
@@ -71,18 +86,29 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
         return null;
     }
 
+    private Vector3 FindWay(CourseGround ground, float z)
+    {
+        for (var i = 0; leavesRoad && i < ground.Roads.All.Count; i++)
+        {
+            if (ground.Roads.All[i] is { LeavesCourse: true } road && z > road.Path.Z && z < road.Path.ToZ)
+                return road.At(z, 0);
+        }
+
+        return ground.PoseAt(z, 0).Position;
+    }
+
     /// <summary>The mouth of a rail is worth more than a coin.</summary>
     private Vector3? FindTreat(float fromZ, float toZ)
     {
         for (var i = 0; i < rails.Count; i++)
         {
-            if (rails[i].Spline.PositionAt(0) is var mouth && mouth.Z > fromZ && mouth.Z < toZ)
+            if (rails[i].Spline.PositionAt(0) is var mouth && mouth.Z > fromZ && mouth.Z < toZ && IsNearWay(mouth, RailsAsideMetres))
                 return mouth;
         }
 
-        return pickups?.NextOnGround(fromZ, toZ) is { } coin
-            && course is not null && MathF.Abs(coin.X - course.Ground.Line.At(coin.Z).X) < CoinsAsideMetres
-            ? coin
-            : null;
+        return pickups?.NextOnGround(fromZ, toZ) is { } coin && course is not null && IsNearWay(coin, CoinsAsideMetres) ? coin : null;
     }
+
+    private bool IsNearWay(Vector3 place, float metres) =>
+        course is null || MathF.Abs(place.X - FindWay(course.Ground, place.Z).X) < metres;
 }

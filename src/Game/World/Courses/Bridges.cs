@@ -3,14 +3,14 @@ using Kestrun.LevelDesign;
 namespace Game.World.Courses;
 
 /// <summary>Makes room below a course's bridges: the land sinks there, and nothing grows.</summary>
-internal sealed class Bridges(BridgePath[] paths, CourseLine road)
+internal sealed class Bridges(BridgePath[] paths, CourseLine road, Chasms chasms)
 {
     private const float Headroom = 0.35f;
 
     /// <summary>Beside the deck, over which the land comes back to its height.</summary>
     private const float Bank = 2.5f;
 
-    private readonly BridgeDeck[] decks = Array.ConvertAll(paths, path => new BridgeDeck(path, road));
+    private readonly BridgeDeck[] decks = Array.ConvertAll(paths, path => new BridgeDeck(path, road, chasms));
 
     public BridgeDeck DeckOf(BridgePath path) => decks[Array.IndexOf(paths, path)];
 
@@ -47,6 +47,23 @@ internal sealed class Bridges(BridgePath[] paths, CourseLine road)
         }
 
         return float.NegativeInfinity;
+    }
+
+    /// <summary>The x of the nearest planks over a chasm that begins within so many metres; null where there are none.</summary>
+    public float? PlanksNear(Vector3 place, float metresAhead)
+    {
+        float? nearest = null;
+        foreach (var deck in decks)
+        {
+            if (!deck.MendsRoad || place.Z < deck.FromZ - metresAhead || place.Z > deck.ToZ)
+                continue;
+
+            var x = deck.At(Math.Clamp(place.Z, deck.FromZ, deck.ToZ)).Middle.X;
+            if (nearest is null || MathF.Abs(x - place.X) < MathF.Abs(nearest.Value - place.X))
+                nearest = x;
+        }
+
+        return nearest;
     }
 
     private static float From(BridgeDeck deck, float x, float z)

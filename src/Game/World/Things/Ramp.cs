@@ -79,9 +79,10 @@ public sealed record Ramp : CourseThing
     {
         yield return this;
 
+        var lift = new Vector3(0, HeightAboveRoad(ground), 0);
         for (var i = 0; i < Coins; i++)
         {
-            var place = Shape.FlightAt(ground.Line, Z, U, (i + 0.6f) / (Coins + 0.5f), YawDegrees);
+            var place = lift + Shape.FlightAt(ground.Line, Z, U, (i + 0.6f) / (Coins + 0.5f), YawDegrees);
             yield return HasDiamond && i == Coins / 2
                 ? Diamond.Flying(ground, place + new Vector3(0, 0.5f, 0)) with { Worth = DiamondWorth }
                 : Coin.Flying(ground, place + new Vector3(0, 0.35f, 0), i) with { Worth = CoinWorth };
@@ -135,6 +136,13 @@ public sealed record Ramp : CourseThing
             collider.Mesh = surface;
             WhirlixRampApproachZone.AddTo(target, collider, support.Add(new MeshCollider { Mesh = walls, Material = collider.Material }));
         }
+    }
+
+    /// <summary>Of its lip, on a second road.</summary>
+    private float HeightAboveRoad(CourseGround ground)
+    {
+        var road = ground.Line.At(EndZ);
+        return ground.Roads.FromEdge(road.X + U, EndZ) < 0 ? ground.Height(road.X + U, road) - road.Y : 0;
     }
 
     /// <summary>Beside the road things stand upright, but half of a ramp would then stick in a slope.</summary>
