@@ -4,6 +4,7 @@ import sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import course
+import garden
 import gltf
 import landmarks
 import launcher
@@ -120,6 +121,8 @@ MODELS = {
     'props/IcePuddle': thing(props.ice, 2),
     'props/CandyPole': thing(props.candy_pole),
     'props/RockArch': thing(landmarks.rock_arch, extra=lambda: [Node(f'Collider{i}', landmarks.rock_arch_foot(side)) for i, side in enumerate((-1, 1))]),
+    'props/Hedge': thing(garden.hedge), 'props/Topiary': thing(garden.topiary),
+    'props/Fountain': thing(garden.fountain, extra=lambda: [Node('Collider', garden.fountain_collider())]),
     'props/Cabin': thing(landmarks.cabin, extra=lambda: [Node('Collider', landmarks.cabin_collider())]),
     'props/IceCrystals': thing(landmarks.crystals, 2, extra=lambda: [Node('Collider', landmarks.crystals_collider())]),
     **{f'props/Rock_{k}_{i}': thing(lambda i=i, c=c: props.rock(i, c), 2, extra=lambda i=i: [Node('Collider', props.rock_collider(i))])
