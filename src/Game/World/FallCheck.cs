@@ -58,8 +58,8 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
     private void CheckChasm(WhirlixController whirlix, Vector3 at)
     {
         var (rim, away, velocity) = (ground.Line.At(at.Z).Y + landAboveRoad, ground.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
-        // Rails and bridges lead across.
-        if (whirlix.IsOnRail || ground.Surface(at.X, at.Z) > rim - 1)
+        // Rails and bridges lead across. Below a bridge one has fallen.
+        if (whirlix.IsOnRail || MathF.Min(ground.Surface(at.X, at.Z), at.Y) > rim - 1)
             return;
 
         var isAtWall = MathF.Abs(away) < WallReach + MathF.Abs(velocity.Z * Clock.FixedDelta);

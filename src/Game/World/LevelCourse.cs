@@ -28,13 +28,13 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     /// <summary>Its sun and sky.</summary>
     public EnvironmentLightingApplier? Light { get; internal set; }
 
-    public SteerInput? WayBack(Vector3 place, float speed, WhirlixHandlingSO handling)
+    /// <summary>Whoever drives on a bridge or a second road is not lost.</summary>
+    public float FromRoad(Vector3 place) => MathF.Min(Ground.FromEdge(place.X, place.Z), Ground.FromSideRoad(place.X, place.Z));
+
+    public Vector3 ToRoad(Vector3 place, float metresAhead)
     {
-        // Whoever drives on a second road is not lost.
-        var fromRoad = MathF.Min(Ground.FromEdge(place.X, place.Z), Ground.Roads.FromEdge(place.X, place.Z));
-        var weight = Numbers.SmoothStep(handling.WayBackFromMeters, handling.WayBackFullMeters, fromRoad);
-        var ahead = place.Z + MathF.Max(handling.WayBackMinMeters, speed * handling.WayBackSeconds);
-        return weight > 0 ? new SteerInput((new Vector3(Ground.Line.At(ahead).X, 0, ahead) - place).Planar().NormalizedOrZero(), weight) : null;
+        var ahead = place.Z + metresAhead;
+        return (new Vector3(Ground.Line.At(ahead).X, 0, ahead) - place).Planar().NormalizedOrZero();
     }
 
     public WhirlixSurfaceWeightSet WeightsAt(Vector3 place) => Surfaces.WeightsAt(place.X, place.Z);

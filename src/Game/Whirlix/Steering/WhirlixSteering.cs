@@ -72,13 +72,22 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         firstStep = motion.Step + SwingSteps;
     }
 
+    /// <summary>Where somebody goes who doesn't steer; null for straight on.</summary>
     private SteerInput? Homeward()
     {
+        if (motion.IsLed || wayBack is null)
+            return null;
+
         var handling = motion.Handling;
-        return handling.WayBackStick > 0 && !motion.IsLed
-            && wayBack?.WayBack(motion.Position, motion.PlanarVelocity.Length(), handling) is { } way
-                ? way with { Strength = way.Strength * handling.WayBackStick }
-                : null;
+        var stick = motion.IsThrown ? handling.FlightBackStick : 0;
+        if (handling.WayBackStick > stick)
+        {
+            var lost = Numbers.SmoothStep(handling.WayBackFromMeters, handling.WayBackFullMeters, wayBack.FromRoad(motion.Position));
+            stick = MathF.Max(stick, handling.WayBackStick * lost);
+        }
+
+        var ahead = MathF.Max(handling.WayBackMinMeters, motion.PlanarVelocity.Length() * handling.WayBackSeconds);
+        return stick > 0 ? new SteerInput(wayBack.ToRoad(motion.Position, ahead), stick) : null;
     }
 
     private SteerInput? Read()

@@ -8,18 +8,27 @@ internal sealed class BridgeDeck
     /// <summary>Between the course's road and a deck that counts as free of it.</summary>
     private const float Gap = 0.3f;
 
+    /// <summary>Metres that planks lie on the road before and behind a chasm.</summary>
+    private const int Support = 2;
+
     private readonly CourseLine road;
     private readonly CourseLine line;
     private readonly BridgePath path;
 
-    public BridgeDeck(BridgePath path, CourseLine road)
+    /// <summary>Where the road has broken off it runs on in the road's place.</summary>
+    private readonly bool mendsRoad;
+
+    /// <param name="chasms">Those that cross the road; none if left out.</param>
+    public BridgeDeck(BridgePath path, CourseLine road, Chasms? chasms = null)
     {
         (this.path, this.road, line) = (path, road, path.Line(road));
         (FromZ, ToZ) = ((int)MathF.Ceiling(path.Z), (int)MathF.Floor(path.ToZ));
-        int[] free = [.. Enumerable.Range(FromZ, ToZ - FromZ)
-            .Where(z => MathF.Abs(Aside(z)) > (path.RoadWidthMeters / 2) + road.At(z).HalfWidth + Gap)];
+        int[] free = [.. Enumerable.Range(FromZ, ToZ - FromZ).Where(z => IsBeside(z) || chasms?.At(z) is not null)];
         (FreeFrom, FreeTo) = free.Length == 0 ? (ToZ, ToZ) : (free[0], free[^1]);
         Side = Aside((FreeFrom + FreeTo) / 2) < 0 ? -1 : 1;
+        mendsRoad = free.Length > 0 && !IsBeside(FreeFrom) && !IsBeside(FreeTo);
+        if (mendsRoad)
+            (FromZ, ToZ) = (Math.Max(FromZ, FreeFrom - Support), Math.Min(ToZ, FreeTo + Support));
     }
 
     public int FromZ { get; }
@@ -39,9 +48,14 @@ internal sealed class BridgeDeck
     {
         var (middle, half, edge) = (line.At(z).X, path.RoadWidthMeters / 2, road.At(z));
         var border = edge.X + (Side * (edge.HalfWidth - overlap));
-        var (left, right) = Side < 0 ? (middle - half, MathF.Min(middle + half, border)) : (MathF.Max(middle - half, border), middle + half);
+        var (left, right) = (middle - half, middle + half);
+        if (!mendsRoad)
+            (left, right) = Side < 0 ? (left, MathF.Min(right, border)) : (MathF.Max(left, border), right);
+
         return new DeckRow(z, left, right, edge.Y + (path.HeightOffsetMeters * HumpAt(z)));
     }
+
+    private bool IsBeside(float z) => MathF.Abs(Aside(z)) > (path.RoadWidthMeters / 2) + road.At(z).HalfWidth + Gap;
 
     private float Aside(float z) => line.At(z).X - road.At(z).X;
 

@@ -8,7 +8,7 @@ namespace Kestrun.LevelDesign;
 
 /// <summary>
 /// A road of its own: a bridge that leaves the course's road, crosses what lies beside it on pillars, and comes back. Its ends lie
-/// within the road, so that nobody feels where it begins.
+/// within the road, so that nobody feels where it begins. One that stays on the road is only there where that has broken off: planks over a chasm.
 /// </summary>
 public sealed record BridgePath : CourseEntry
 {

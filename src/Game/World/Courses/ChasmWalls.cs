@@ -41,6 +41,12 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
         for (var x = road.X - Reach + ColumnWidth; x < road.X + Reach; x += ColumnWidth)
         {
             var next = Column(x, middle, outwards);
+            if (!ground.Chasms.Contains(x, middle))
+            {
+                last = next;
+                continue;
+            }
+
             var (left, right) = outwards > 0 ? (last, next) : (next, last);
             for (var i = 0; i < Layers.Length - 1 && MathF.Max(left[i].Y - left[i + 1].Y, right[i].Y - right[i + 1].Y) > 0.01f; i++)
                 builder.AddQuad(left[i], right[i], right[i + 1], left[i + 1], ColorOf(left[0], i, outwards));

@@ -3,11 +3,8 @@ namespace Game.World.Courses;
 /// <summary>Where the road has broken off: chasms that cross it, and end far out among the hills.</summary>
 internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int seed)
 {
-    /// <summary>Metres from the road's edge at which a chasm has come to its end.</summary>
-    public const float Reach = 56;
-
-    /// <summary>Up to here it is as wide and as deep as on the road.</summary>
-    public const float WideUpTo = 14;
+    /// <summary>The part of its <see cref="RoadGap.Reach"/> in which a chasm is as wide and as deep as on the road.</summary>
+    private const float WidePart = 0.25f;
 
     /// <summary>Beside a rim, with room for a flag.</summary>
     private const float Shoulder = 1;
@@ -19,15 +16,15 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
     private const float Dusk = 7;
 
     /// <summary>Rims lie on the ground's rows, so that the road ends where its ground does.</summary>
-    private readonly (float From, float To, float Depth)[] chasms =
-        [.. gaps.Select(static gap => (MathF.Round(gap.Z), MathF.Round(gap.ToZ), gap.Depth))];
+    private readonly (float From, float To, float Depth, float Reach)[] chasms =
+        [.. gaps.Select(static gap => (MathF.Round(gap.Z), MathF.Round(gap.ToZ), gap.Depth, gap.Reach))];
 
     public IEnumerable<(float From, float To)> Rims => chasms.Select(static chasm => (chasm.From, chasm.To));
 
     public bool AreNear(float fromZ, float toZ)
     {
         // Asked in every step of a run: a lambda would be garbage.
-        foreach (var (from, to, _) in chasms)
+        foreach (var (from, to, _, _) in chasms)
         {
             if (to + Wandering > fromZ && from - Wandering < toZ)
                 return true;
@@ -39,7 +36,7 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
     /// <summary>The rims on both sides of a place on the road; null where the road is whole.</summary>
     public (float From, float To)? At(float z)
     {
-        foreach (var (from, to, _) in chasms)
+        foreach (var (from, to, _, _) in chasms)
         {
             if (z > from && z < to)
                 return (from, to);
@@ -58,7 +55,7 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
     public float DepthAt(float z)
     {
         var deepest = 0f;
-        foreach (var (from, to, depth) in chasms)
+        foreach (var (from, to, depth, _) in chasms)
             deepest = MathF.Max(deepest, depth * Numbers.Clamp01(MathF.Min(z - from, to - z) / CourseGround.RowSpacing));
 
         return deepest;
@@ -75,7 +72,7 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
 
             var rubble = Numbers.SmoothStep(0.5f, 4, fromEdge) * Noise.At(x / 3, z / 3, seed) * 0.2f * chasm.Depth;
             var bottom = road.At(z).Y - chasm.Depth + rubble;
-            height = MathF.Min(height, float.Lerp(bottom, height, Numbers.SmoothStep(WideUpTo, Reach, fromEdge)));
+            height = MathF.Min(height, float.Lerp(bottom, height, Narrowness(chasm.Reach, fromEdge)));
         }
 
         return height;
@@ -90,7 +87,7 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
         var inside = float.NegativeInfinity;
         foreach (var chasm in chasms)
         {
-            if (z > chasm.From - Reach && z < chasm.To + Reach && road.At(z) is var middle)
+            if (z > chasm.From - Wandering && z < chasm.To + Wandering && road.At(z) is var middle)
                 inside = MathF.Max(inside, Inside(chasm, x, z, MathF.Abs(x - middle.X) - middle.HalfWidth));
         }
 
@@ -103,12 +100,15 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
     /// <summary>How much of the daylight comes down to a place.</summary>
     public float LightAt(float x, float z) => chasms.Length == 0 ? 1 : 1 - (0.62f * Numbers.SmoothStep(0, Dusk, FromRim(x, z) * 4));
 
-    private float Inside((float From, float To, float Depth) chasm, float x, float z, float fromEdge)
+    private float Inside((float From, float To, float Depth, float Reach) chasm, float x, float z, float fromEdge)
     {
         var wander = Wandering * Numbers.SmoothStep(1, 9, fromEdge);
-        var narrow = (chasm.To - chasm.From) * 0.5f * Numbers.SmoothStep(WideUpTo, Reach, fromEdge);
+        var narrow = (chasm.To - chasm.From) * 0.5f * Narrowness(chasm.Reach, fromEdge);
         var from = chasm.From + narrow + (wander * ((2 * Noise.At(x / 5, 0, seed + 1)) - 1));
         var to = chasm.To - narrow + (wander * ((2 * Noise.At(x / 5, 0, seed + 2)) - 1));
         return MathF.Min(z - from, to - z);
     }
+
+    /// <summary>0 where a chasm is as on the road, 1 where it has come to its end.</summary>
+    private static float Narrowness(float reach, float fromEdge) => Numbers.SmoothStep(reach * WidePart, reach, fromEdge);
 }

@@ -37,8 +37,12 @@ public sealed record RoadGap
     [From(LeastDepth, to: 100)]
     public float Depth { get; init; } = 12;
 
+    /// <summary>Metres from the road's edge at which it has come to its end. Who is farther aside passes by a small one.</summary>
+    [From(8, to: 80)]
+    public float Reach { get; init; } = 56;
+
     /// <summary>Whether something between two places along the road would stand in it.</summary>
-    internal bool Contains(float fromZ, float toZ, float u) => fromZ < ToZ && toZ > Z && MathF.Abs(u) < Chasms.WideUpTo;
+    internal bool Contains(float fromZ, float toZ, float u) => fromZ < ToZ && toZ > Z && MathF.Abs(u) < Reach / 4;
 }
 
 /// <summary>How low a run may fall on this level. Where nothing says it, it ends a little below the land.</summary>
