@@ -139,6 +139,7 @@ MODELS = {
     'plants/Sunflower': thing(plants.sunflower, 2, shade=False),
     **variants('scenery', 'Peak', {f'{t}_{i}': lambda t=t, i=i: scenery.peak(t, i) for t in ('Grass', 'Snow') for i in (1, 2)}, shade=False),
     **variants('scenery', 'Mesa', {str(i): lambda i=i: scenery.mesa(i) for i in (1, 2, 3)}, shade=False),
+    'scenery/Palace': thing(garden.palace, 2, shade=False),
     **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),
 }
 
