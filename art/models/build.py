@@ -6,6 +6,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import course
 import garden
 import gltf
+import gorges
 import landmarks
 import launcher
 import plants
@@ -120,6 +121,7 @@ MODELS = {
     'props/Snowman': thing(props.snowman),
     'props/IcePuddle': thing(props.ice, 2),
     'props/CandyPole': thing(props.candy_pole),
+    **{f'props/RockPillar_{i}': thing(lambda i=i: gorges.rock_pillar(i), 2) for i in (1, 2)},
     'props/RockArch': thing(landmarks.rock_arch, extra=lambda: [Node(f'Collider{i}', landmarks.rock_arch_foot(side)) for i, side in enumerate((-1, 1))]),
     'props/Hedge': thing(garden.hedge), 'props/Topiary': thing(garden.topiary),
     'props/Fountain': thing(garden.fountain, extra=lambda: [Node('Collider', garden.fountain_collider())]),

@@ -43,7 +43,7 @@ internal sealed class PilotRuns : IDisposable
         course.Whirlix.Configure(stats, upgrades, upgrades);
         var power = course.Whirlix.GetLaunchPowerBreakdown().Applied(MathF.Min(1, pull / launcher.FullPullPixels));
         course.Relaunch(power, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, -aside * launcher.HorizontalAimSensitivity, 0)));
-        helm = steers ? new Helm(pilot, course.World) : null;
+        helm = steers ? new Helm(pilot, course.World, leavesRoad: seed % 2 == 0) : null;
         return Follow();
     }
 

@@ -18,7 +18,7 @@ public sealed class RampLandingTests(ITestOutputHelper output) : IDisposable
     private static readonly int[] Speeds = [50, 90];
 
     /// <summary>These still lead elsewhere. Whoever moves one strikes it out.</summary>
-    private static readonly (int Level, float Z)[] Known = [(4, 84), (7, 414), (7, 892), (7, 1366), (8, 2004)];
+    private static readonly (int Level, float Z)[] Known = [(7, 414), (7, 892), (7, 1366), (8, 2004)];
 
     /// <summary>In which nothing hard stands in the way after a landing.</summary>
     private const float FreeSeconds = 1;
@@ -63,7 +63,7 @@ public sealed class RampLandingTests(ITestOutputHelper output) : IDisposable
         course.Body.Position = Ground.PoseAt(ramp.Z - 5, ramp.U).Position + new Vector3(0, 0.02f, 0);
         course.Step();
         course.Launch(1).Step();
-        course.Body.Velocity = Ground.Line.DirectionAt(ramp.Z) * Speed.ToMps(speedKmh);
+        course.Body.Velocity = Vector3.Transform(Ground.Line.DirectionAt(ramp.Z), Rotations.FromEuler(0, ramp.YawDegrees, 0)) * Speed.ToMps(speedKmh);
         course.StepUntil(() => course.Whirlix.Flight.IsOn);
         course.StepUntil(() => !course.Whirlix.Flight.IsOn || !course.Whirlix.IsSpinning);
         var place = course.Body.Position;

@@ -55,7 +55,7 @@ public sealed class RampPlaceTests : IDisposable
         course.Body.Position = ground.PoseAt(ramp.Z - 5, ramp.U).Position + new Vector3(0, 0.02f, 0);
         course.Step();
         course.Launch(1).Step();
-        course.Body.Velocity = ground.Line.DirectionAt(ramp.Z) * Speed.ToMps(speedKmh);
+        course.Body.Velocity = Vector3.Transform(ground.Line.DirectionAt(ramp.Z), Rotations.FromEuler(0, ramp.YawDegrees, 0)) * Speed.ToMps(speedKmh);
     }
 
     /// <summary>The stick of somebody who wants to land on the road.</summary>

@@ -1,12 +1,14 @@
 using Environment;
 using Environment.Collectables;
 using Game.World;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.Debug;
 
 /// <summary>Finds out how much a run has to turn. It sees what was there a moment ago, as people do.</summary>
-internal sealed class Helm(Pilot pilot, GameWorld world)
+/// <param name="leavesRoad">Whether it takes the other way wherever the road parts.</param>
+internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false)
 {
     /// <summary>How far it looks ahead: as far as it comes in so long, but at least so many metres.</summary>
     private const float LooksAheadSeconds = 0.6f;
@@ -14,6 +16,10 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
 
     /// <summary>For a coin farther aside nobody leaves the road.</summary>
     private const float CoinsAsideMetres = 4;
+
+    /// <summary>Before a chasm everybody sees whether there are planks, and the slow ones take them.</summary>
+    private const float PlanksAheadMetres = 22;
+    private const float LeapsKmh = 75;
 
     private readonly LevelCourse? course = world.FindFirst<LevelCourse>();
     private readonly CollectableManager? pickups = world.FindFirst<CollectableManager>();
@@ -50,10 +56,22 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
     {
         var place = whirlix.Transform.Position;
         var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
-        var ahead = (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null)
-            ?? course?.Ground.PoseAt(place.Z + reach, 0).Position
-            ?? place + Vector3.UnitZ;
+        var way = course is null ? place + Vector3.UnitZ : FindWay(course.Ground, place.Z + reach);
+        var ahead = course?.Ground.Bridges.PlanksNear(place, PlanksAheadMetres) is { } planks
+            ? (whirlix.GetPlanarSpeedKmh() < LeapsKmh ? way with { X = planks } : way)
+            : (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null) ?? way;
         return Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - place).Planar(), Vector3.UnitY);
+    }
+
+    private Vector3 FindWay(CourseGround ground, float z)
+    {
+        for (var i = 0; leavesRoad && i < ground.Roads.All.Count; i++)
+        {
+            if (ground.Roads.All[i] is { LeavesCourse: true } road && z > road.Path.Z && z < road.Path.ToZ)
+                return road.At(z, 0);
+        }
+
+        return ground.PoseAt(z, 0).Position;
     }
 
     /// <summary>The mouth of a rail is worth more than a coin.</summary>
@@ -66,7 +84,7 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
         }
 
         return pickups?.NextOnGround(fromZ, toZ) is { } coin
-            && course is not null && MathF.Abs(coin.X - course.Ground.Line.At(coin.Z).X) < CoinsAsideMetres
+            && course is not null && MathF.Abs(coin.X - FindWay(course.Ground, coin.Z).X) < CoinsAsideMetres
             ? coin
             : null;
     }

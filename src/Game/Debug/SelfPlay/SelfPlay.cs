@@ -32,6 +32,7 @@ public sealed class SelfPlay(Pilot pilot) : Component
 
     /// <summary>With the same errors each time, so that a pilot plays the same game again.</summary>
     private readonly Random random = new(1);
+    private int runs;
 
     private PlayerInput mouse = null!;
     private Screen screen = null!;
@@ -118,7 +119,7 @@ public sealed class SelfPlay(Pilot pilot) : Component
 
         mouse.Send(InputEvent.Press(Thumb));
         // Measurements are taken while it steers, so it must not allocate in every frame.
-        var helm = new Helm(pilot, World);
+        var helm = new Helm(pilot, World, leavesRoad: ++runs % 2 == 0);
         await World.Tasks.Until(() => !Steer(helm), DestroyToken);
         mouse.Send(InputEvent.Release());
     }

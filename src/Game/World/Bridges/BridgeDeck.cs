@@ -15,9 +15,6 @@ internal sealed class BridgeDeck
     private readonly CourseLine line;
     private readonly BridgePath path;
 
-    /// <summary>Where the road has broken off it runs on in the road's place.</summary>
-    private readonly bool mendsRoad;
-
     /// <param name="chasms">Those that cross the road; none if left out.</param>
     public BridgeDeck(BridgePath path, CourseLine road, Chasms? chasms = null)
     {
@@ -26,10 +23,13 @@ internal sealed class BridgeDeck
         int[] free = [.. Enumerable.Range(FromZ, ToZ - FromZ).Where(z => IsBeside(z) || chasms?.At(z) is not null)];
         (FreeFrom, FreeTo) = free.Length == 0 ? (ToZ, ToZ) : (free[0], free[^1]);
         Side = Aside((FreeFrom + FreeTo) / 2) < 0 ? -1 : 1;
-        mendsRoad = free.Length > 0 && !IsBeside(FreeFrom) && !IsBeside(FreeTo);
-        if (mendsRoad)
+        MendsRoad = free.Length > 0 && !IsBeside(FreeFrom) && !IsBeside(FreeTo);
+        if (MendsRoad)
             (FromZ, ToZ) = (Math.Max(FromZ, FreeFrom - Support), Math.Min(ToZ, FreeTo + Support));
     }
+
+    /// <summary>It runs on in the road's place where that has broken off.</summary>
+    public bool MendsRoad { get; }
 
     public int FromZ { get; }
 
@@ -49,7 +49,7 @@ internal sealed class BridgeDeck
         var (middle, half, edge) = (line.At(z).X, path.RoadWidthMeters / 2, road.At(z));
         var border = edge.X + (Side * (edge.HalfWidth - overlap));
         var (left, right) = (middle - half, middle + half);
-        if (!mendsRoad)
+        if (!MendsRoad)
             (left, right) = Side < 0 ? (left, MathF.Min(right, border)) : (MathF.Max(left, border), right);
 
         return new DeckRow(z, left, right, edge.Y + (path.HeightOffsetMeters * HumpAt(z)));

@@ -49,6 +49,23 @@ internal sealed class Bridges(BridgePath[] paths, CourseLine road, Chasms chasms
         return float.NegativeInfinity;
     }
 
+    /// <summary>The x of the nearest planks over a chasm that begins within so many metres; null where there are none.</summary>
+    public float? PlanksNear(Vector3 place, float metresAhead)
+    {
+        float? nearest = null;
+        foreach (var deck in decks)
+        {
+            if (!deck.MendsRoad || place.Z < deck.FromZ - metresAhead || place.Z > deck.ToZ)
+                continue;
+
+            var x = deck.At(Math.Clamp(place.Z, deck.FromZ, deck.ToZ)).Middle.X;
+            if (nearest is null || MathF.Abs(x - place.X) < MathF.Abs(nearest.Value - place.X))
+                nearest = x;
+        }
+
+        return nearest;
+    }
+
     private static float From(BridgeDeck deck, float x, float z)
     {
         var row = deck.At(Math.Clamp(z, deck.FromZ, deck.ToZ));

@@ -26,10 +26,12 @@ internal sealed class TerrainRoads
     private const float SunkPerMetre = 0.004f;
 
     private readonly List<TerrainRoad> roads = [];
+    private readonly CourseLine line;
 
     /// <param name="land">Its height by x and z, without them.</param>
     public TerrainRoads(IEnumerable<TerrainRoadPath> paths, CourseLine line, Func<float, float, float> land)
     {
+        this.line = line;
         // Where two of them cross, the later one follows the earlier.
         foreach (var path in paths)
             roads.Add(new TerrainRoad(path, line, (x, z) => Lay(land(x, z), x, line.At(z))));
@@ -52,10 +54,18 @@ internal sealed class TerrainRoads
             var target = GroundBelow(road, place.Z, place.Across);
             var bank = MathF.Min(Bank + (BankPerMetre * MathF.Abs(target - height)), WidestBank);
             var weight = Numbers.SmoothStep(level + bank, level, place.FromEdge) * Numbers.SmoothStep(0, Junction, fromEdge);
-            height = float.Lerp(height, target, weight);
+            height = float.Lerp(height, target, weight * ReachOver(road, x, z));
         }
 
         return height;
+    }
+
+    /// <summary>A bank ends at the course's road: 0 on its other side.</summary>
+    private float ReachOver(TerrainRoad road, float x, float z)
+    {
+        var course = line.At(z);
+        var aside = road.At(z, 0).X - course.X;
+        return aside * (x - course.X) > 0 ? 1 : Numbers.SmoothStep(course.HalfWidth + road.HalfWidth, course.HalfWidth, MathF.Abs(aside));
     }
 
     /// <summary>The exact height of a place on a road or beside it.</summary>

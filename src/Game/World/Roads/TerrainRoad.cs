@@ -23,6 +23,7 @@ internal sealed class TerrainRoad
     {
         Path = path;
         middle = path.Line(road);
+        LeavesCourse = MathF.Abs(path.U) < road.At(path.Z).HalfWidth;
         lengths = new float[(int)MathF.Ceiling(path.ToZ - path.Z) + 1];
         for (var i = 1; i < lengths.Length; i++)
             lengths[i] = lengths[i - 1] + (1 / DirectionAt(path.Z + i - 0.5f).Z);
@@ -44,6 +45,9 @@ internal sealed class TerrainRoad
     }
 
     public TerrainRoadPath Path { get; }
+
+    /// <summary>It begins on the course's road, which parts there.</summary>
+    public bool LeavesCourse { get; }
 
     public float HalfWidth => Path.RoadWidthMeters / 2;
 

@@ -27,7 +27,7 @@ internal sealed class TerrainRoadMeshes(TerrainRoad road, CourseGround ground, G
         new(0, 0, Worn: 0.1f), new(0.45f, 0, Worn: 1), new(1, -0.26f, IsLine: true), new(1, -0.12f), new(1, 0), new(1, 0, Drop: Thickness),
     ];
 
-    private readonly Vector4 asphalt = palette.Road.ToLinear();
+    private readonly Vector4 asphalt = (road.Path.Tone ?? palette.Road).ToLinear();
     private readonly Vector4 edge = palette.RoadEdge.ToLinear();
     private readonly Vector4 paint = palette.Dash.ToLinear();
 

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Graphics;
 using Game.World.Courses;
 using Game.World.Things;
 using Kestrun.Whirlix.Surface;
@@ -54,6 +55,9 @@ public sealed record TerrainRoadPath : CourseEntry
 
     /// <summary>A file of content/materials. Left out, asphalt looks like the course's road, and anything else like a beaten track.</summary>
     public string? RoadMaterial { get; init; }
+
+    /// <summary>The colour of its asphalt; left out, that of the course's road.</summary>
+    public Color? Tone { get; init; }
 
     /// <summary>Whether it drives and sounds like asphalt. Otherwise it is bare earth.</summary>
     public bool AddAsphaltSurfaceProvider { get; init; }

@@ -79,9 +79,10 @@ public sealed record Ramp : CourseThing
     {
         yield return this;
 
+        var lift = new Vector3(0, HeightAboveRoad(ground), 0);
         for (var i = 0; i < Coins; i++)
         {
-            var place = Shape.FlightAt(ground.Line, Z, U, (i + 0.6f) / (Coins + 0.5f));
+            var place = lift + Shape.FlightAt(ground.Line, Z, U, (i + 0.6f) / (Coins + 0.5f), YawDegrees);
             yield return HasDiamond && i == Coins / 2
                 ? Diamond.Flying(ground, place + new Vector3(0, 0.5f, 0)) with { Worth = DiamondWorth }
                 : Coin.Flying(ground, place + new Vector3(0, 0.35f, 0), i) with { Worth = CoinWorth };
@@ -90,7 +91,7 @@ public sealed record Ramp : CourseThing
 
     public override IEnumerable<Clearing> Clearings(CourseLine road)
     {
-        var landing = Shape.FlightAt(road, Z, U, 1);
+        var landing = Shape.FlightAt(road, Z, U, 1, YawDegrees);
         var u = landing.X - road.At(landing.Z).X;
         yield return new Clearing(Z - 10, landing.Z + 8, MathF.Min(U, u) - HalfWidth, MathF.Max(U, u) + HalfWidth);
     }
@@ -137,6 +138,13 @@ public sealed record Ramp : CourseThing
         }
     }
 
+    /// <summary>Of its lip, on a second road.</summary>
+    private float HeightAboveRoad(CourseGround ground)
+    {
+        var road = ground.Line.At(EndZ);
+        return ground.Roads.FromEdge(road.X + U, EndZ) < 0 ? ground.Height(road.X + U, road) - road.Y : 0;
+    }
+
     /// <summary>Beside the road things stand upright, but half of a ramp would then stick in a slope.</summary>
     private void LieOn(CourseGround ground, Transform ramp)
     {
@@ -167,10 +175,12 @@ internal sealed record RampShape(string Model, float Length, float Height, float
     /// <param name="z">Of the ramp's foot.</param>
     /// <param name="u">The same.</param>
     /// <param name="part">0 at the lip, 1 at the landing.</param>
-    public Vector3 FlightAt(CourseLine road, float z, float u, float part)
+    /// <param name="yawDegrees">From the road's direction.</param>
+    public Vector3 FlightAt(CourseLine road, float z, float u, float part, float yawDegrees)
     {
         var (lip, way, away) = (road.At(z + Length), road.DirectionAt(z + (Length / 2)), Reach * part);
         way /= way.Z;
+        way.X += MathF.Tan(float.DegreesToRadians(yawDegrees));
         var rise = Top - (Bend * (away - TopAt) * (away - TopAt));
         return new Vector3(lip.X + u + (way.X * away), lip.Y + (way.Y * away * 0.9f) + rise, z + Length + away);
     }
