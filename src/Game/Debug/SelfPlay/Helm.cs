@@ -28,10 +28,10 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
     private int looks;
     private float turn;
 
-    /// <summary>In degrees, to the right. Leaning towards the road on a rail would make the whirlix fall off.</summary>
+    /// <summary>In degrees, to the right.</summary>
     public float TurnNow(WhirlixController whirlix, double time)
     {
-        if (whirlix.IsOnRail)
+        if (whirlix.IsOnRail && pilot.TrustsRails)
             return 0;
 
         seen[looks++ % seen.Length] = (time, TurnToWay(whirlix));
@@ -56,11 +56,16 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
     {
         var place = whirlix.Transform.Position;
         var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
-        var way = course is null ? place + Vector3.UnitZ : FindWay(course.Ground, place.Z + reach);
-        var ahead = course?.Ground.Bridges.PlanksNear(place, PlanksAheadMetres) is { } planks
-            ? (whirlix.GetPlanarSpeedKmh() < LeapsKmh ? way with { X = planks } : way)
-            : (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null) ?? way;
+        var ahead = (whirlix.IsOnRail ? FindRail(place, reach) : null) ?? FindOnLand(place, reach, whirlix.GetPlanarSpeedKmh());
         return Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - place).Planar(), Vector3.UnitY);
+    }
+
+    private Vector3 FindOnLand(Vector3 place, float reach, float speedKmh)
+    {
+        var way = course is null ? place + Vector3.UnitZ : FindWay(course.Ground, place.Z + reach);
+        return course?.Ground.Bridges.PlanksNear(place, PlanksAheadMetres) is { } planks
+            ? (speedKmh < LeapsKmh ? way with { X = planks } : way)
+            : (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null) ?? way;
     }
 
     private Vector3 FindWay(CourseGround ground, float z)
@@ -72,6 +77,20 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
         }
 
         return ground.PoseAt(z, 0).Position;
+    }
+
+    /// <summary>Where the rail leads that the whirlix rides; null near its end.</summary>
+    private Vector3? FindRail(Vector3 place, float reach)
+    {
+        for (var i = 0; i < rails.Count; i++)
+        {
+            var rail = rails[i].Spline;
+            var at = rail.NearestDistance(place);
+            if (Vector3.Distance(rail.PositionAt(at), place) < 1 && at + reach < rail.Length)
+                return rail.PositionAt(at + reach);
+        }
+
+        return null;
     }
 
     /// <summary>The mouth of a rail is worth more than a coin.</summary>
