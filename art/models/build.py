@@ -5,6 +5,7 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import course
 import fields
+import garden
 import gltf
 import gorges
 import landmarks
@@ -129,6 +130,8 @@ MODELS = {
     'props/CandyPole': thing(props.candy_pole),
     **{f'props/RockPillar_{i}': thing(lambda i=i: gorges.rock_pillar(i), 2) for i in (1, 2)},
     'props/RockArch': thing(landmarks.rock_arch, extra=lambda: [Node(f'Collider{i}', landmarks.rock_arch_foot(side)) for i, side in enumerate((-1, 1))]),
+    'props/Hedge': thing(garden.hedge), 'props/Topiary': thing(garden.topiary),
+    'props/Fountain': thing(garden.fountain, extra=lambda: [Node('Collider', garden.fountain_collider())]),
     'props/Cabin': thing(landmarks.cabin, extra=lambda: [Node('Collider', landmarks.cabin_collider())]),
     'props/IceCrystals': thing(landmarks.crystals, 2, extra=lambda: [Node('Collider', landmarks.crystals_collider())]),
     **{f'props/Rock_{k}_{i}': thing(lambda i=i, c=c: props.rock(i, c), 2, extra=lambda i=i: [Node('Collider', props.rock_collider(i))])
@@ -145,6 +148,7 @@ MODELS = {
     'plants/Sunflower': thing(plants.sunflower, 2, shade=False),
     **variants('scenery', 'Peak', {f'{t}_{i}': lambda t=t, i=i: scenery.peak(t, i) for t in ('Grass', 'Snow') for i in (1, 2)}, shade=False),
     **variants('scenery', 'Mesa', {str(i): lambda i=i: scenery.mesa(i) for i in (1, 2, 3)}, shade=False),
+    'scenery/Palace': thing(garden.palace, 2, shade=False),
     **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),
 }
 

@@ -16,7 +16,6 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
 
     /// <summary>For a coin farther aside nobody leaves the road.</summary>
     private const float CoinsAsideMetres = 4;
-    private const float RailsAsideMetres = 8;
 
     /// <summary>Before a chasm everybody sees whether there are planks, and the slow ones take them.</summary>
     private const float PlanksAheadMetres = 22;
@@ -57,19 +56,27 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
     {
         var place = whirlix.Transform.Position;
         var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
-        return Vectors.SignedAngle(whirlix.GetTravelDirection(), (FindAim(whirlix, place, reach) - place).Planar(), Vector3.UnitY);
+        var ahead = (whirlix.IsOnRail ? FindRail(place, reach) : null) ?? FindOnLand(place, reach, whirlix.GetPlanarSpeedKmh());
+        return Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - place).Planar(), Vector3.UnitY);
     }
 
-    private Vector3 FindAim(WhirlixController whirlix, Vector3 place, float reach)
+    private Vector3 FindOnLand(Vector3 place, float reach, float speedKmh)
     {
-        if (whirlix.IsOnRail && FindRail(place, reach) is { } rail)
-            return rail;
-
         var way = course is null ? place + Vector3.UnitZ : FindWay(course.Ground, place.Z + reach);
-        if (course?.Ground.Bridges.PlanksNear(place, PlanksAheadMetres) is { } planks)
-            return whirlix.GetPlanarSpeedKmh() < LeapsKmh ? way with { X = planks } : way;
+        return course?.Ground.Bridges.PlanksNear(place, PlanksAheadMetres) is { } planks
+            ? (speedKmh < LeapsKmh ? way with { X = planks } : way)
+            : (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null) ?? way;
+    }
 
-        return (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null) ?? way;
+    private Vector3 FindWay(CourseGround ground, float z)
+    {
+        for (var i = 0; leavesRoad && i < ground.Roads.All.Count; i++)
+        {
+            if (ground.Roads.All[i] is { LeavesCourse: true } road && z > road.Path.Z && z < road.Path.ToZ)
+                return road.At(z, 0);
+        }
+
+        return ground.PoseAt(z, 0).Position;
     }
 
     /// <summary>Where the rail leads that the whirlix rides; null near its end.</summary>
@@ -86,29 +93,18 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
         return null;
     }
 
-    private Vector3 FindWay(CourseGround ground, float z)
-    {
-        for (var i = 0; leavesRoad && i < ground.Roads.All.Count; i++)
-        {
-            if (ground.Roads.All[i] is { LeavesCourse: true } road && z > road.Path.Z && z < road.Path.ToZ)
-                return road.At(z, 0);
-        }
-
-        return ground.PoseAt(z, 0).Position;
-    }
-
     /// <summary>The mouth of a rail is worth more than a coin.</summary>
     private Vector3? FindTreat(float fromZ, float toZ)
     {
         for (var i = 0; i < rails.Count; i++)
         {
-            if (rails[i].Spline.PositionAt(0) is var mouth && mouth.Z > fromZ && mouth.Z < toZ && IsNearWay(mouth, RailsAsideMetres))
+            if (rails[i].Spline.PositionAt(0) is var mouth && mouth.Z > fromZ && mouth.Z < toZ)
                 return mouth;
         }
 
-        return pickups?.NextOnGround(fromZ, toZ) is { } coin && course is not null && IsNearWay(coin, CoinsAsideMetres) ? coin : null;
+        return pickups?.NextOnGround(fromZ, toZ) is { } coin
+            && course is not null && MathF.Abs(coin.X - FindWay(course.Ground, coin.Z).X) < CoinsAsideMetres
+            ? coin
+            : null;
     }
-
-    private bool IsNearWay(Vector3 place, float metres) =>
-        course is null || MathF.Abs(place.X - FindWay(course.Ground, place.Z).X) < metres;
 }

@@ -102,6 +102,8 @@ public sealed record CourseData
 
     public IReadOnlyList<ConeLine> Cones { get; init; } = [];
 
+    public IReadOnlyList<GateRow> Gates { get; init; } = [];
+
     public IReadOnlyList<Bush> Bushes { get; init; } = [];
 
     public IReadOnlyList<Flag> Flags { get; init; } = [];
@@ -121,7 +123,7 @@ public sealed record CourseData
         [
             ("ramps", Ramps), ("rails", Rails), ("lakes", Lakes), ("bridges", Bridges), ("coins", Coins), ("diamonds", Diamonds),
             ("crates", Crates), ("cones", Cones), ("bushes", Bushes), ("flags", Flags), ("themes", Themes),
-            ("roads", Roads), ("failZones", FailZones), ("looks", Looks),
+            ("roads", Roads), ("failZones", FailZones), ("looks", Looks), ("gates", Gates),
         ];
         return lists.SelectMany(static list => list.Entries.Select((entry, i) => ($"{list.Name}[{i}]", entry)));
     }

@@ -107,6 +107,7 @@ internal static class RoadChecks
         .. data.Lakes.Select(static (lake, i) => ($"lakes[{i}].z", lake.Z - lake.HalfLength, lake.Z + lake.HalfLength, lake.U)),
         .. data.Crates.Select(static (crate, i) => ($"crates[{i}].z", crate.Z, crate.Z, crate.U)),
         .. data.Cones.Select(static (cones, i) => ($"cones[{i}].z", cones.Z, cones.Z + ((cones.Count - 1) * cones.Step), cones.U)),
+        .. data.Gates.Select(static (gates, i) => ($"gates[{i}].z", gates.Z, gates.Z + ((gates.Count - 1) * gates.Step), gates.U)),
         .. data.Bushes.Select(static (bush, i) => ($"bushes[{i}].z", bush.Z, bush.Z, bush.U)),
         .. data.Flags.Select(static (flag, i) => ($"flags[{i}].z", flag.Z, flag.Z, flag.U)),
         // With a lift they may hang there, or lie on the bottom.
