@@ -11,6 +11,7 @@ import plants
 import props
 import scenery
 import surface
+import wayside
 import whirlix
 from toykit import Matrix, Node, T, levels
 
@@ -113,6 +114,8 @@ MODELS = {
     'plants/SnowBush': shaking_bush(plants.COOL, '#FF2D46', 2, '#FFFFFF'),
     'plants/DryBush': shaking_bush(('#B5792F', '#F0C062'), '#FF5FA8', 3),
     'plants/AutumnBush': shaking_bush(('#D8431F', '#F8B030'), '#8E2F7A', 4),
+    'plants/LeafHeap': lambda name: Node(name, children=[part('Crown', wayside.leaf_heap, count=3, last=3), Node('Trigger', course.bush_trigger())]),
+    'props/RockNeedle': thing(wayside.rock_needle, extra=lambda: [Node('Collider', wayside.rock_needle_collider())]),
     'props/Fence': thing(props.fence),
     'props/Sign_Left': thing(lambda: props.sign(-1), 2),
     'props/Sign_Right': thing(lambda: props.sign(1), 2),
