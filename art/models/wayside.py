@@ -31,7 +31,7 @@ def rock_needle():
         for j in range(seg):
             k = (j + 1) % seg
             f.append((i * seg + j, i * seg + k, (i + 1) * seg + k, (i + 1) * seg + j))
-            tones.append('#FFD09A' if i > 10 else BANDS[i // 2 % 4] if i % 2 else mix(BANDS[i // 2 % 4], '#FFD09A', .45))
+            tones.append('#FFD09A' if i > 10 else mix(BANDS[i // 2 % 4], '#FFD09A', .55) if i % 2 else BANDS[i // 2 % 4])
     f.append(tuple((len(LEDGES) - 1) * seg + j for j in range(seg)))
     return Geo('matte').add((v, f), [*tones, '#FFD9A8'])
 

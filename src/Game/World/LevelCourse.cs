@@ -32,9 +32,17 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     {
         // Whoever drives on a second road is not lost.
         var fromRoad = MathF.Min(Ground.FromEdge(place.X, place.Z), Ground.Roads.FromEdge(place.X, place.Z));
+        fromRoad = MathF.Min(fromRoad, MathF.Abs(place.X - WayHome(place.X, place.Z)));
         var weight = Numbers.SmoothStep(handling.WayBackFromMeters, handling.WayBackFullMeters, fromRoad);
         var ahead = place.Z + MathF.Max(handling.WayBackMinMeters, speed * handling.WayBackSeconds);
-        return weight > 0 ? new SteerInput((new Vector3(Ground.Line.At(ahead).X, 0, ahead) - place).Planar().NormalizedOrZero(), weight) : null;
+        return weight > 0 ? new SteerInput((new Vector3(WayHome(place.X, ahead), 0, ahead) - place).Planar().NormalizedOrZero(), weight) : null;
+    }
+
+    /// <summary>Where somebody beside the road should be further on: on it, or below the ridge that it runs on.</summary>
+    private float WayHome(float x, float z)
+    {
+        var (road, low) = (Ground.Line.At(z), Ground.Ridges.LowWayAt(z));
+        return low == 0 ? road.X : road.X + (MathF.Sign(x - road.X) * (road.HalfWidth + low));
     }
 
     public WhirlixSurfaceWeightSet WeightsAt(Vector3 place) => Surfaces.WeightsAt(place.X, place.Z);

@@ -8,16 +8,20 @@ internal sealed class BridgeDeck
     /// <summary>Between the course's road and a deck that counts as free of it.</summary>
     private const float Gap = 0.3f;
 
+    /// <summary>How far it reaches over the rims of a chasm, onto the road.</summary>
+    private const float RimOverlap = 1.1f;
+
     private readonly CourseLine road;
     private readonly CourseLine line;
     private readonly BridgePath path;
+    private readonly Chasms chasms;
 
-    public BridgeDeck(BridgePath path, CourseLine road)
+    public BridgeDeck(BridgePath path, CourseLine road, Chasms chasms)
     {
-        (this.path, this.road, line) = (path, road, path.Line(road));
+        (this.path, this.road, this.chasms, line) = (path, road, chasms, path.Line(road));
         (FromZ, ToZ) = ((int)MathF.Ceiling(path.Z), (int)MathF.Floor(path.ToZ));
         int[] free = [.. Enumerable.Range(FromZ, ToZ - FromZ)
-            .Where(z => MathF.Abs(Aside(z)) > (path.RoadWidthMeters / 2) + road.At(z).HalfWidth + Gap)];
+            .Where(z => chasms.At(z) is not null || MathF.Abs(Aside(z)) > (path.RoadWidthMeters / 2) + road.At(z).HalfWidth + Gap)];
         (FreeFrom, FreeTo) = free.Length == 0 ? (ToZ, ToZ) : (free[0], free[^1]);
         Side = Aside((FreeFrom + FreeTo) / 2) < 0 ? -1 : 1;
     }
@@ -38,7 +42,10 @@ internal sealed class BridgeDeck
     public DeckRow At(float z, float overlap = float.PositiveInfinity)
     {
         var (middle, half, edge) = (line.At(z).X, path.RoadWidthMeters / 2, road.At(z));
-        var border = edge.X + (Side * (edge.HalfWidth - overlap));
+        // Where the road has broken off the deck takes its place.
+        var border = chasms.At(z - RimOverlap) is null && chasms.At(z + RimOverlap) is null
+            ? edge.X + (Side * (edge.HalfWidth - overlap))
+            : edge.X - (Side * CourseGround.LandWidth);
         var (left, right) = Side < 0 ? (middle - half, MathF.Min(middle + half, border)) : (MathF.Max(middle - half, border), middle + half);
         return new DeckRow(z, left, right, edge.Y + (path.HeightOffsetMeters * HumpAt(z)));
     }

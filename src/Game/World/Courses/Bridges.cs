@@ -3,14 +3,14 @@ using Kestrun.LevelDesign;
 namespace Game.World.Courses;
 
 /// <summary>Makes room below a course's bridges: the land sinks there, and nothing grows.</summary>
-internal sealed class Bridges(BridgePath[] paths, CourseLine road)
+internal sealed class Bridges(BridgePath[] paths, CourseLine road, Chasms chasms)
 {
     private const float Headroom = 0.35f;
 
     /// <summary>Beside the deck, over which the land comes back to its height.</summary>
     private const float Bank = 2.5f;
 
-    private readonly BridgeDeck[] decks = Array.ConvertAll(paths, path => new BridgeDeck(path, road));
+    private readonly BridgeDeck[] decks = Array.ConvertAll(paths, path => new BridgeDeck(path, road, chasms));
 
     public BridgeDeck DeckOf(BridgePath path) => decks[Array.IndexOf(paths, path)];
 

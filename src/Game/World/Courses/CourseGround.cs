@@ -47,9 +47,9 @@ public sealed class CourseGround
         Clearings = [.. data.Entries().SelectMany(line => line.Entry.Clearings(Line))];
         Ridges = new Ridges(data.Ridges, data.Seed + 90);
         Basins = new Basins(data.Lakes, Line, data.Seed + 70);
-        Bridges = new Bridges([.. data.Bridges], Line);
-        Roads = new TerrainRoads(data.Roads, Line, (x, z) => MathF.Max(Natural(x, z, FromEdge(x, z)), Basins.WaterAt(x, z) + AboveWater));
         Chasms = new Chasms(data.Gaps, Line, data.Seed + 80);
+        Bridges = new Bridges([.. data.Bridges], Line, Chasms);
+        Roads = new TerrainRoads(data.Roads, Line, (x, z) => MathF.Max(Natural(x, z, FromEdge(x, z)), Basins.WaterAt(x, z) + AboveWater));
         heights = new float[rows * Offsets.Length * 2];
         Parallel.For(0, rows, FillRow);
         Parallel.For(MiddleColumn, Offsets.Length, Straighten);

@@ -64,6 +64,12 @@ public sealed record Rail : CourseEntry
     [From(Pickup.LeastWorth)]
     public double? DiamondWorth { get; init; }
 
+    /// <summary>
+    /// What a whirlix gains on it in each second; left out, as on all rails. After a long ride the next upgrade would else lead far beyond the last.
+    /// </summary>
+    [From(0)]
+    public float? AccelerationKmhPerSec { get; init; }
+
     /// <summary>Slower ones don't get onto it; left out, as for all rails.</summary>
     [From(0)]
     public float? MinSpeedKmh { get; init; }

@@ -67,6 +67,7 @@ internal sealed record RailTrack : CourseThing
             Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true),
             RailStart = start,
             MinSpeedKmh = Rail.MinSpeedKmh,
+            AccelerationKmhPerSec = Rail.AccelerationKmhPerSec,
         });
         foreach (var stretch in stretches)
         {
