@@ -14,6 +14,7 @@ import plants
 import props
 import scenery
 import surface
+import wayside
 import whirlix
 from toykit import Matrix, Node, T, levels
 
@@ -122,6 +123,8 @@ MODELS = {
     'plants/AutumnBush': shaking_bush(('#D8431F', '#F8B030'), '#8E2F7A', 4),
     'plants/HayBush': shaking(fields.hay_bale),
     'plants/SnowmanBush': shaking(props.snowman),
+    'plants/LeafHeap': lambda name: Node(name, children=[part('Crown', wayside.leaf_heap, count=3, last=3), Node('Trigger', course.bush_trigger())]),
+    'props/RockNeedle': thing(wayside.rock_needle, extra=lambda: [Node('Collider', wayside.rock_needle_collider())]),
     'props/Fence': thing(props.fence),
     'props/Sign_Left': thing(lambda: props.sign(-1), 2),
     'props/Sign_Right': thing(lambda: props.sign(1), 2),

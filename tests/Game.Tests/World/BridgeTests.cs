@@ -24,7 +24,7 @@ public sealed class BridgeTests : IDisposable
         course.Enter(7);
         var ground = course.World.FindFirst<LevelCourse>()!.Ground;
         var path = TestCourse.Data(7).Bridges[0];
-        var (deck, line) = (new BridgeDeck(path, ground.Line), path.Line(ground.Line));
+        var (deck, line) = (new BridgeDeck(path, ground.Line, ground.Chasms), path.Line(ground.Line));
         course.Steer(_ => StickTo(line));
         course.Launch(140).Step();
         var start = ground.PoseAt(path.Z - 12, path.U);
@@ -57,7 +57,8 @@ public sealed class BridgeTests : IDisposable
     {
         course.Enter(7);
         var path = TestCourse.Data(7).Bridges[0];
-        var deck = new BridgeDeck(path, course.World.FindFirst<LevelCourse>()!.Ground.Line);
+        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var deck = new BridgeDeck(path, ground.Line, ground.Chasms);
         course.Launch(140).Step();
         (course.Body.Position, course.Body.Velocity) = (
             deck.At((path.Z + path.ToZ) / 2).Middle,
@@ -82,7 +83,7 @@ public sealed class BridgeTests : IDisposable
         course.Level("Level_Test");
         var ground = course.World.FindFirst<LevelCourse>()!.Ground;
         var path = LevelScenes.Read(course.World.Get<ContentStore>().Index.Get(LevelScenes.FileName("Level_Test"))).Bridges[0];
-        var (deck, line, speed) = (new BridgeDeck(path, ground.Line), path.Line(ground.Line), Speed.ToMps(speedKmh));
+        var (deck, line, speed) = (new BridgeDeck(path, ground.Line, ground.Chasms), path.Line(ground.Line), Speed.ToMps(speedKmh));
         course.Launch(140).Step();
         for (var phase = 0; phase < phases; phase++)
         {
@@ -114,7 +115,7 @@ public sealed class BridgeTests : IDisposable
     {
         course.Enter(7);
         var ground = course.World.FindFirst<LevelCourse>()!.Ground;
-        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], ground.Line);
+        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], ground.Line, ground.Chasms);
         var end = deck.At(deck.FreeFrom).Ends(0).Right;
         for (var aside = -0.48f; aside < 0; aside += 0.06f)
         {

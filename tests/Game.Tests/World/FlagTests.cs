@@ -56,7 +56,7 @@ public sealed class FlagTests : IDisposable
     public void After_a_run_that_ends_on_a_bridge_no_flag_comes_through_the_planks()
     {
         course.Enter(7);
-        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], Ground.Line);
+        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], Ground.Line, Ground.Chasms);
         for (var z = deck.FreeFrom; z <= deck.FreeTo; z += 8)
         {
             EndAt(z, u: deck.At(z).Middle.X - Ground.Line.At(z).X);

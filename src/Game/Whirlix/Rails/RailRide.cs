@@ -156,8 +156,8 @@ public sealed class RailRide : RunPart
 
     private void Accelerate(float delta)
     {
-        speed += MathF.Max(Speed.ToMps(handling.FollowAccelerationKmhPerSec), 0) * delta;
-        if (isLedIn && path!.Ramp is not null)
+        speed += MathF.Max(Speed.ToMps(path!.AccelerationKmhPerSec ?? handling.FollowAccelerationKmhPerSec), 0) * delta;
+        if (isLedIn && path.Ramp is not null)
             speed += Speed.ToMps(handling.RampEntrySpeedBoostKmh) * speed * delta / path.RailStart;
 
         if (handling.FollowMaxSpeedKmh > 0)

@@ -117,6 +117,7 @@ internal static class CourseChecks
         .. data.Themes.Select(static (theme, i) => ($"themes[{i}].toZ", theme.Z, theme.ToZ)),
         .. data.Looks.Select(static (look, i) => ($"looks[{i}].toZ", look.Z, look.ToZ ?? float.PositiveInfinity)),
         .. data.RoadStretches.Select(static (stretch, i) => ($"roadStretches[{i}].toZ", stretch.FromZ, stretch.ToZ)),
+        .. data.Ridges.Select(static (ridge, i) => ($"ridges[{i}].toZ", ridge.FromZ, ridge.ToZ)),
         .. data.Fall.FailZRanges.Select(static (range, i) =>
             ($"fall.failZRanges[{i}].maxDistanceFromLaunchMeters", range.MinDistanceFromLaunchMeters, range.MaxDistanceFromLaunchMeters)),
         .. data.Painting is { } painting

@@ -50,6 +50,8 @@ public sealed record CourseData
 
     public IReadOnlyList<RoadGap> Gaps { get; init; } = [];
 
+    public IReadOnlyList<RoadRidge> Ridges { get; init; } = [];
+
     public LandShape Land { get; init; } = new();
 
     public FallRules Fall { get; init; } = new();

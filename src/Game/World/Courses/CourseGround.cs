@@ -45,6 +45,7 @@ public sealed class CourseGround
         rows = (steps * Rows.Far) + (int)(Bluffs.BeyondEnd / RowSpacing) + 1;
         Line = new CourseLine(data.Road, StartZ, EndZ);
         Clearings = [.. data.Entries().SelectMany(line => line.Entry.Clearings(Line))];
+        Ridges = new Ridges(data.Ridges, data.Seed + 90);
         Basins = new Basins(data.Lakes, Line, data.Seed + 70);
         Chasms = new Chasms(data.Gaps, Line, data.Seed + 80);
         Bridges = new Bridges([.. data.Bridges], Line, Chasms);
@@ -66,6 +67,8 @@ public sealed class CourseGround
     internal TerrainRoads Roads { get; }
 
     internal Chasms Chasms { get; }
+
+    internal Ridges Ridges { get; }
 
     internal Clearing[] Clearings { get; }
 
@@ -213,7 +216,7 @@ public sealed class CourseGround
         if (shape.CliffHeight > 0)
             height += shape.CliffHeight * Cliffs(x, z, offset);
 
-        return height + Bluffs.At(x, z, offset, seed + 7);
+        return height + Bluffs.At(x, z, offset, seed + 7) - Ridges.DepthAt(x, z, offset);
     }
 
     private float Dunes(float x, float z, float offset)

@@ -11,7 +11,7 @@ public sealed partial class CourseSurfaces
     /// <param name="side">-1 left, 1 right.</param>
     internal float DriftAt(float z, int side)
     {
-        if (!palette.Drifts || ground.Chasms.AreNear(z, z))
+        if (!palette.Drifts || ground.Chasms.AreNear(z, z) || ground.Ridges.LowWayAt(z) > 0)
             return 0;
 
         var seed = data.Seed + 60 + side;

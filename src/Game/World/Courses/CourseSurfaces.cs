@@ -42,7 +42,7 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
         var road = ground.Line.At(z);
         var u = x - road.X;
         var isBluff = MathF.Abs(u) - road.HalfWidth > BluffsFrom;
-        if (data.Land.CliffHeight > 0 || isBluff || ground.Chasms.AreNear(z, z))
+        if (data.Land.CliffHeight > 0 || isBluff || ground.Chasms.AreNear(z, z) || ground.Ridges.AreNear(z, z))
             weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y) * (isBluff ? Bluffs.Bareness : 1));
 
         weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0, 0.6f, ground.Chasms.FromRim(x, z)));
@@ -80,7 +80,8 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
 
         var u = x - ground.Line.At(z).X;
         var isShore = ground.Basins.IsNear(x, z, reach) || ground.FromSideRoad(x, z) < reach + 1;
-        var isSteep = data.Land.CliffHeight > 0 || ground.FromEdge(x, z) > BluffsFrom - reach || ground.Chasms.AreNear(z - reach, z + reach);
+        var isSteep = data.Land.CliffHeight > 0 || ground.FromEdge(x, z) > BluffsFrom - reach || ground.Chasms.AreNear(z - reach, z + reach)
+            || ground.Ridges.AreNear(z - reach, z + reach);
         var near = Array.FindAll(patches, patch => Inside(patch, u, z) > PatchFringe - reach);
         var lying = covers.Where(cover => cover.IsNear(x, z, reach)).ToArray();
         if (palette.Land == surface)

@@ -45,6 +45,29 @@ public sealed record RoadGap
     internal bool Contains(float fromZ, float toZ, float u) => fromZ < ToZ && toZ > Z && MathF.Abs(u) < Reach / 4;
 }
 
+/// <summary>
+/// The road runs high up here, and the land falls away on both sides. Whoever leaves it slides down and goes on below, on slower ground, which comes
+/// back to the road where the ridge ends.
+/// </summary>
+public sealed record RoadRidge
+{
+    public required float FromZ { get; init; }
+
+    public required float ToZ { get; init; }
+
+    /// <summary>Metres down to the land.</summary>
+    [From(0, to: 40)]
+    public float Depth { get; init; } = 7;
+
+    /// <summary>The same where it ends, if the road comes down or climbs on the way.</summary>
+    [From(0, to: 40)]
+    public float? EndDepth { get; init; }
+
+    /// <summary>Metres over which the land sinks at its beginning, and rises again at its end.</summary>
+    [From(5)]
+    public float Ends { get; init; } = 30;
+}
+
 /// <summary>How low a run may fall on this level. Where nothing says it, it ends a little below the land.</summary>
 public sealed record FallRules
 {

@@ -16,6 +16,8 @@ public enum BushKind
     /// <summary>A bale of it.</summary>
     Hay,
     Snowman,
+    /// <summary>Leaves that somebody has raked together.</summary>
+    LeafHeap,
 }
 
 /// <summary>A soft bush, or what is as soft as one, that hides something and lets everybody through.</summary>
@@ -25,6 +27,9 @@ public sealed record Bush : CourseThing
 
     [From(0.05, to: 20)]
     public float Scale { get; init; } = 1;
+
+    /// <summary>It flies apart at the first touch, and lies there again in the next run.</summary>
+    public bool BurstsApart { get; init; }
 
     /// <summary>Left out, this and the next two are as for all bushes.</summary>
     public bool? OneShotPerRun { get; init; }
@@ -38,7 +43,7 @@ public sealed record Bush : CourseThing
     public float? RetriggerCooldownSeconds { get; init; }
 
     [JsonIgnore]
-    private string Model => $"plants/{Kind}Bush";
+    private string Model => Kind == BushKind.LeafHeap ? "plants/LeafHeap" : $"plants/{Kind}Bush";
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model)).Find("Trigger")!.Collision!.PrepareHull();
 

@@ -54,13 +54,31 @@ public sealed record Crate : CourseThing
     }
 }
 
-/// <summary>Crates on top of each other, one less in each layer. A single one is a stack of one layer.</summary>
+/// <summary>Crates on top of each other: a pile with one less in each layer, or a wall. A single one is a pile of one layer.</summary>
 public sealed record CrateStack : CourseEntry
 {
     private const float Spacing = 0.9f;
 
+    /// <summary>In a wall they stand closer, or one would see through.</summary>
+    private const float WallSpacing = 0.84f;
+
+    /// <summary>In the middle of a crate.</summary>
+    private const float CoinLift = 0.06f;
+
+    private const float RoomForWhirlix = 1.1f;
+
     [From(1)]
     public int Layers { get; init; } = 3;
+
+    /// <summary>How many stand side by side in each layer of a wall; 0 for a pile.</summary>
+    [From(0, to: 20)]
+    public int Columns { get; init; }
+
+    /// <summary>A coin stands in each crate on the ground, and hangs in the air where it has burst.</summary>
+    public bool HasCoins { get; init; }
+
+    /// <summary>Who is too slow to break a wall is led past it on this side, where the way has to be free.</summary>
+    public RoadSide? Detour { get; init; }
 
     /// <inheritdoc cref="Crate.PersistBrokenState"/>
     public bool PersistBrokenState { get; init; }
@@ -77,24 +95,35 @@ public sealed record CrateStack : CourseEntry
 
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
-        var number = 0;
+        var (number, spacing) = (0, Columns > 0 ? WallSpacing : Spacing);
         for (var layer = 0; layer < Layers; layer++)
         {
-            var count = Layers - layer;
+            var count = Columns > 0 ? Columns : Layers - layer;
             for (var i = 0; i < count; i++)
             {
                 yield return new Crate
                 {
                     Z = Z + (0.05f * layer),
-                    U = U + ((i - ((count - 1) / 2f)) * Spacing),
+                    U = U + ((i - ((count - 1) / 2f)) * spacing),
                     Lift = layer * Crate.Size,
-                    YawDegrees = (((i * 37) + (layer * 23)) % 13) - 6,
+                    YawDegrees = Columns > 0 ? 0 : (((i * 37) + (layer * 23)) % 13) - 6,
                     PersistBrokenState = PersistBrokenState,
                     CrateId = CourseThing.OneOf(CrateId, ++number),
                     PassThroughShell = PassThroughShell,
                     MinSpeedKmh = MinSpeedKmh,
                 };
+                if (HasCoins && layer == 0)
+                    yield return new Coin { Z = Z, U = U + ((i - ((count - 1) / 2f)) * spacing), Lift = CoinLift, YawDegrees = 24 * i };
             }
+        }
+
+        if (Detour is { } side and not RoadSide.Both)
+        {
+            yield return new WallDetour
+            {
+                Z = Z, U = U, HalfWidth = (Columns * WallSpacing / 2) + RoomForWhirlix, Height = Layers * Crate.Size, MinSpeedKmh = MinSpeedKmh,
+                Side = side == RoadSide.Left ? -1 : 1,
+            };
         }
     }
 }

@@ -12,12 +12,17 @@ internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<Mod
     /// <summary>They leave a lane open, so that the player soon sees the whirlix again.</summary>
     private const float Aside = 1.1f;
 
+    /// <summary>While more are in the air, a crate throws only some of its own: a wall that bursts at once has hundreds.</summary>
+    private const int ManyBoards = 60;
+    private const int ShareOfMany = 4;
+
     // In steps: physics must not depend on frames.
     private const int NextCrates = 2;
     private const int Shrinking = 15;
 
     private readonly List<(RigidBody Body, Collider Shape)> boards = [];
     private CrateSettings settings = null!;
+    private PropEffects effects = null!;
     private int steps;
 
     private float ArmDelay => blow.IsLanding ? settings.ScatterColliderArmDelayLanding : settings.ScatterColliderArmDelay;
@@ -42,9 +47,15 @@ internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<Mod
     {
         settings = World.Settings<RoadThingSettings>().Crate;
         var force = settings.ScatterImpulse * settings.ExplosionScaleAt(Speed.ToKmh(blow.Velocity.Planar().Length()));
-        foreach (var piece in pieces)
-            Scatter(piece, force);
+        effects = PropEffects.Of(World);
+        for (var i = 0; i < pieces.Count; i += effects.FlyingBoards < ManyBoards ? 1 : ShareOfMany)
+        {
+            Scatter(pieces[i], force);
+            effects.FlyingBoards++;
+        }
     }
+
+    protected override void OnDestroyed() => effects.FlyingBoards -= boards.Count;
 
     private static int StepsIn(float seconds) => (int)MathF.Round(seconds / Clock.FixedDelta);
 

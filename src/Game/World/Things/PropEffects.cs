@@ -70,6 +70,9 @@ internal sealed class PropEffects
 
     public ParticleSystem Berries { get; }
 
+    /// <summary>Those of all crates that have just burst.</summary>
+    public int FlyingBoards { get; set; }
+
     /// <summary>Those of this world, made when first asked for.</summary>
     public static PropEffects Of(GameWorld world) => world.Find<PropEffects>() ?? world.AddModule(new PropEffects(world));
 }

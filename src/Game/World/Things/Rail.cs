@@ -10,6 +10,10 @@ public sealed record Rail : CourseEntry
     internal const string UsualStart = "props/Rail_Start";
 
     private const float CoinEvery = 2.8f;
+
+    /// <summary>The part of its way that a circle takes.</summary>
+    private const float CircleFrom = 0.3f;
+    private const float CircleTo = 0.7f;
     private const float HalfWidth = 3;
 
     /// <summary>Metres of road before the rail or its ramp on which whoever comes is led in.</summary>
@@ -37,6 +41,13 @@ public sealed record Rail : CourseEntry
     [OnLand]
     public float Bow { get; init; }
 
+    /// <summary>
+    /// Metres across of the full circle that it makes in its middle, to the right, or to the left below 0. It comes down on the way around, so that
+    /// it passes below itself: that takes a <see cref="Rise"/> of 7 m or more.
+    /// </summary>
+    [OnLand]
+    public float Circle { get; init; }
+
     /// <summary>It begins at the lip of a ramp of its own.</summary>
     public bool HasRamp { get; init; }
 
@@ -52,6 +63,12 @@ public sealed record Rail : CourseEntry
     /// <inheritdoc cref="Pickup.Worth"/>
     [From(Pickup.LeastWorth)]
     public double? DiamondWorth { get; init; }
+
+    /// <summary>
+    /// What a whirlix gains on it in each second; left out, as on all rails. After a long ride the next upgrade would else lead far beyond the last.
+    /// </summary>
+    [From(0)]
+    public float? AccelerationKmhPerSec { get; init; }
 
     /// <summary>Slower ones don't get onto it; left out, as for all rails.</summary>
     [From(0)]
@@ -87,7 +104,7 @@ public sealed record Rail : CourseEntry
     /// <summary>Its line in the world, with a point every 4 m.</summary>
     public IEnumerable<Vector3> Points(CourseLine road)
     {
-        var count = Math.Max(6, (int)(Way / 4));
+        var count = Math.Max(6, (int)((Way + (MathF.PI * MathF.Abs(Circle))) / 4));
         return Enumerable.Range(0, count + 1).Select(i => PointAt(road, i / (float)count));
     }
 
@@ -144,8 +161,20 @@ public sealed record Rail : CourseEntry
         var y = CourseLine.Hermite(from.Y + start, to.Y + 0.45f, (leave.Y + steep) * Way, arrive.Y * Way, t);
         var middle = MathF.Sin(MathF.PI * t);
         x += Bow * middle * middle;
-        y += (Rise * middle * middle)
+        y += (Rise * (Circle == 0 ? middle * middle : Descent(t)))
             + (hop * Numbers.SmoothStep((t - 0.02f) * Way / 12) * Numbers.SmoothStep((0.985f - t) * Way / 12));
-        return new Vector3(x, y, Z + (Way * t));
+        var (aside, ahead) = Around(t);
+        return new Vector3(x + aside, y, Z + (Way * t) + ahead);
     }
+
+    /// <summary>Where the circle takes it, from where it would be without one.</summary>
+    private (float Aside, float Ahead) Around(float t)
+    {
+        var (sin, cos) = MathF.SinCos(MathF.Tau * Numbers.InverseLerp(CircleFrom, CircleTo, t));
+        return (Circle / 2 * (1 - cos), MathF.Abs(Circle) / 2 * sin);
+    }
+
+    /// <summary>How much of its rise is left: up to the circle, and down on the way around.</summary>
+    private static float Descent(float t) =>
+        Numbers.SmoothStep(0, CircleFrom, t) * (1 - Numbers.InverseLerp(CircleFrom, CircleTo + 0.1f, t));
 }

@@ -71,6 +71,7 @@ internal sealed record RailTrack : CourseThing
             RailStart = start,
             MinSpeedKmh = Rail.MinSpeedKmh,
             Posts = posts,
+            AccelerationKmhPerSec = Rail.AccelerationKmhPerSec,
         });
         foreach (var stretch in stretches)
         {

@@ -13,6 +13,7 @@ namespace Environment.Props;
 public sealed class WhirlixBushPassThroughVfx(Transform crown, Bush bush) : Component, ITriggerListener
 {
     private const int Leaves = 14;
+    private const int LeavesOfBurst = 54;
     private const int Berries = 3;
     private const float DuckSeconds = 0.08f;
 
@@ -28,7 +29,7 @@ public sealed class WhirlixBushPassThroughVfx(Transform crown, Bush bush) : Comp
 
     private float MinSpeedKmh => bush.MinSpeedKmh ?? Settings.MinSpeedKmh;
 
-    private bool IsDone => hasPlayed && (bush.OneShotPerRun ?? Settings.OneShotPerRun);
+    private bool IsDone => hasPlayed && (bush.BurstsApart || (bush.OneShotPerRun ?? Settings.OneShotPerRun));
 
     public void TriggerEntered(Collider own, Collider other)
     {
@@ -49,7 +50,10 @@ public sealed class WhirlixBushPassThroughVfx(Transform crown, Bush bush) : Comp
 
         SoundService.Play(SoundPresetId.BushRustle);
         ThrowLeaves(whirlix.Velocity);
-        Swing(whirlix.GetTravelDirection());
+        if (bush.BurstsApart)
+            crown.Object.IsActiveSelf = false;
+        else
+            Swing(whirlix.GetTravelDirection());
     }
 
     protected override void OnDestroyed() => CurrentWhirlix.Instance.RunReset -= WaitForNextRun;
@@ -58,6 +62,7 @@ public sealed class WhirlixBushPassThroughVfx(Transform crown, Bush bush) : Comp
     {
         CurrentWhirlix.Instance.RunReset -= WaitForNextRun;
         hasPlayed = false;
+        crown.Object.IsActiveSelf = true;
     }
 
     private void ThrowLeaves(Vector3 velocity)
@@ -66,7 +71,12 @@ public sealed class WhirlixBushPassThroughVfx(Transform crown, Bush bush) : Comp
         var (leaf, berry) = Colors(bush.Kind);
         var middle = crown.TransformPoint(new Vector3(0, 0.7f, 0));
         (effects.Leaves.StartColors, effects.Berries.StartColor) = (leaf, berry);
-        effects.Leaves.EmitAt(middle, Leaves, (velocity * 0.35f) + new Vector3(0, 2, 0));
+        // What bursts flies along, or the camera would have passed it at once.
+        var (leaves, share) = bush.BurstsApart ? (LeavesOfBurst, 0.75f) : (Leaves, 0.35f);
+        effects.Leaves.EmitAt(middle, leaves, (velocity * share) + new Vector3(0, 2, 0));
+        if (bush.BurstsApart)
+            return;
+
         effects.Berries.EmitAt(middle, Berries, (velocity * 0.35f) + new Vector3(0, 3, 0));
     }
 
@@ -91,7 +101,7 @@ public sealed class WhirlixBushPassThroughVfx(Transform crown, Bush bush) : Comp
     {
         BushKind.Snow => (SnowLeaves, Color.FromHex("FF2D46")),
         BushKind.Dry => (DryLeaves, Color.FromHex("FF5FA8")),
-        BushKind.Autumn => (AutumnLeaves, Color.FromHex("8E2F7A")),
+        BushKind.Autumn or BushKind.LeafHeap => (AutumnLeaves, Color.FromHex("8E2F7A")),
         BushKind.Hay => (Straw, Color.FromHex("FFF3CE")),
         BushKind.Snowman => (Snow, Color.FromHex("FF8A1F")),
         _ => (FreshLeaves, Color.FromHex("FF2D46")),
