@@ -2,14 +2,13 @@ using System.Globalization;
 using System.Numerics;
 using Game.Tests.Whirlix;
 using Game.World;
-using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
 
 /// <summary>
-/// Those who leave the road in a bend, or by a push that was too long, and then let go. <c>LEVEL=3 ./test -class "*StrayTests" -showLiveOutput</c> looks
-/// at another level, and its log in <c>.run/tests</c> tells how many come back.
+/// Those who leave the road in a bend, or by a push that was too long, and then let go. <c>LEVEL=3 ./test -class "*StrayTests" -showLiveOutput</c>
+/// looks at another level, and its log in <c>.run/tests</c> tells how many come back.
 /// </summary>
 public sealed class StrayTests(ITestOutputHelper output) : IDisposable
 {
