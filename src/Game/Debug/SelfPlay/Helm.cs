@@ -14,6 +14,9 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
     private const float LooksAheadSeconds = 0.6f;
     private const float LooksAheadMetres = 10;
 
+    /// <summary>In degrees, for which the stick is pushed to its edge.</summary>
+    private const float FullTurn = 45;
+
     /// <summary>For a coin farther aside nobody leaves the road.</summary>
     private const float CoinsAsideMetres = 4;
 
@@ -38,7 +41,8 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
         // A hair later, or rounding would choose between two looks.
         var wanted = SeenAt(time - pilot.SeesLateSeconds + 1e-6);
         var isDrifting = MathF.Abs(wanted) < (turn == 0 ? pilot.DriftDegrees : pilot.DriftDegrees / 3);
-        return turn = isDrifting ? 0 : wanted;
+        // On a rail people push as a key does: fully or not at all.
+        return turn = isDrifting ? 0 : whirlix.IsOnRail ? MathF.CopySign(FullTurn, wanted) : wanted;
     }
 
     private float SeenAt(double time)

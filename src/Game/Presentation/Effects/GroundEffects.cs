@@ -41,7 +41,7 @@ internal static class GroundEffects
         });
         root.Add<AForceStampEmitter>();
         root.Add(new WhirlixSplineParticleFxController(
-            GroundParticles.Sparks(root, "Rail Sparks"), GroundParticles.Sparks(root, "Fall Sparks")));
+            GroundParticles.Sparks(root, "Rail Sparks"), GroundParticles.Sparks(root, "Fall Sparks", size: 2)));
         root.Add(new WhirlixSurfaceSkidmarkController
         {
             // Grass keeps the track itself: it is mown.
