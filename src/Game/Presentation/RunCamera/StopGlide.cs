@@ -59,6 +59,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private float restingDown;
     private Damped stepBack;
     private bool isBroken;
+    private float roomForArch;
     private float lookSeconds;
     private float seconds;
 
@@ -69,7 +70,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     public Quaternion Rotation { get; private set; }
 
     private float RestingDistance =>
-        LevelDistance(isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters);
+        LevelDistance(isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters) + roomForArch;
 
     /// <param name="position">Of the camera in the last picture.</param>
     /// <param name="rotation">The same.</param>
@@ -93,6 +94,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         down.Set(0);
         stepBack.Set(0);
         this.isBroken = isBroken;
+        roomForArch = places.LookForArch(whirlix);
         ChooseView(RestingDistance);
         var (looked, wanted) = (AnglesOf(Vector3.Transform(Vector3.UnitZ, rotation)), AnglesTo(whirlix));
         astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));

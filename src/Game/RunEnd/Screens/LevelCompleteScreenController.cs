@@ -1,3 +1,4 @@
+using Engine.Localization;
 using Game.RunEnd;
 using Game.UI;
 using Kestrun.Whirlix;
@@ -12,6 +13,9 @@ namespace UI.Screens.Rewards;
 /// <summary>Celebrates a win, and leads on to the next level. The player owns the diamonds already, and stands on that level.</summary>
 public sealed class LevelCompleteScreenController : Component, IScreenInitializable
 {
+    /// <summary>The upgrade that brings the last new part of a level.</summary>
+    private const int LastPartUpgrade = 10;
+
     private RewardRevealFlow reveal = null!;
     private RewardScreenCurrencyFlyPresenter fly = null!;
     private CancellationTokenSource open = new();
@@ -85,7 +89,8 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
             LastRunResult.Current,
             hasNewWhirlix || !areNew ? nextWhirlix : null,
             hasNewLauncher || !areNew ? nextLauncher : null,
-            areNew);
+            areNew,
+            FindNewPart(hasNewWhirlix ? UpgradeableDeviceKind.Spinner : UpgradeableDeviceKind.Launcher));
     }
 
     private async Task Reveal(double amount, CancellationToken cancellation)
@@ -112,6 +117,12 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     /// <summary>Whoever has upgraded a device to the full owns all that the next level begins with.</summary>
     private bool IsNews(UpgradeableDeviceKind device, UpgradeablePartsProfileSO next, int upgradeLevel) =>
         UpgradeableShellVisuals.Find(World, device) is not { } old || !next.SelectActiveSlots(upgradeLevel).All(slot => old.Wears(next.Slots[slot]));
+
+    /// <summary>The name of the last part that the old device went without; null if it had that.</summary>
+    private string? FindNewPart(UpgradeableDeviceKind device) =>
+        UpgradeableShellVisuals.Find(World, device) is { Profile: { } profile, UpgradeLevel: < LastPartUpgrade }
+            ? World.Get<Texts>().Find($"Upgradeable/{device}{profile.Id}_{LastPartUpgrade}")
+            : null;
 
     /// <summary>The picture of a device with the parts that it wears.</summary>
     private string? FindOld(UpgradeableDeviceKind device, string name) =>
