@@ -31,9 +31,6 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>The whirlix then lies in the lower third of the picture.</summary>
     private const float MostDegreesUp = 8;
 
-    /// <summary>Lower, it would look up at the whirlix from the grass.</summary>
-    private const float MostShareDown = 0.65f;
-
     // What each fault of a place is worth, against a metre of leaves before the whirlix.
     private const float CostOfWall = 4;
     private const float CostOfClosedView = 4;
@@ -131,13 +128,6 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>How far above the whirlix the camera has to look, so that the picture shows the road or some sky.</summary>
     public float DegreesUp(Vector3 subject, float yaw, float distance, float height) =>
         Math.Clamp(DegreesMissing(clearance.Raise(At(subject, yaw, distance, height)), subject, yaw), 0, MostDegreesUp);
-
-    /// <summary>How much lower the camera has to stand where that isn't enough, as on a hillside. From there it sees farther up.</summary>
-    public float MetresDown(Vector3 subject, float yaw, float distance, float height)
-    {
-        var missing = DegreesMissing(clearance.Raise(At(subject, yaw, distance, height)), subject, yaw) - MostDegreesUp;
-        return Math.Clamp(distance * MathF.Tan(float.DegreesToRadians(Math.Clamp(missing, 0, 60))), 0, height * MostShareDown);
-    }
 
     private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 
