@@ -35,4 +35,13 @@ public sealed class LineOfSightTests
         if (length > 12)
             Assert.Equal(share, Sight.ShareOf(rail));
     }
+
+    [Fact]
+    public void A_tree_that_belongs_to_the_picture_dissolves_only_where_it_covers_the_subject()
+    {
+        var tree = Bounds.FromCenter(new Vector3(0, 2.5f, -1.2f), new Vector3(4));
+
+        Assert.InRange(Sight.ShareOf(tree), 0.1f, 0.5f);
+        Assert.Equal(LineOfSight.WhereItCovers, (Sight with { Room = 5 }).ShareOf(tree));
+    }
 }

@@ -2,6 +2,8 @@ using System.Numerics;
 using Engine.UI;
 using Game.Core;
 using Game.Idle;
+using Game.World;
+using Kestrun.Whirlix;
 using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Idle;
@@ -34,6 +36,19 @@ public sealed class RunFeedbackTests : IDisposable
         game.RunFrames(45);
         Assert.False(banner.Title.Object.IsActive);
         Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(995, true, false, "YOU WON!")]
+    [InlineData(995, true, true, "YOU WON IT ALL!")]
+    [InlineData(990, false, false, "JUST 5 m SHORT!")]
+    [InlineData(994.9f, false, false, "JUST 1 m SHORT!")]
+    [InlineData(900, false, false, "NEW BEST!")]
+    public void The_farthest_run_reads_what_matters_most(float distance, bool hasWon, bool hasWonGame, string words)
+    {
+        var run = new RunResult { Distance = distance, WinDistance = 995, HasWon = hasWon, HasWonGame = hasWonGame, IsNewBestDistance = true };
+
+        Assert.Equal(words, RunWords.For(run, game.World));
     }
 
     [Fact]

@@ -277,30 +277,26 @@ public sealed class RunCameraTests
         Assert.Equal(0, Rotations.Angle(rotation, view.Camera.Transform.Rotation), 0.05);
     }
 
-    [Fact]
-    public void A_won_whirlix_rolls_on_out_of_a_still_picture()
+    [Theory]
+    [InlineData(120)]
+    [InlineData(55)]
+    public void The_camera_follows_a_won_whirlix_and_closes_in(float power)
     {
-        using var course = new TestCourse(new WhirlixStatsSO { Goals = new() { WinDistanceMeters = 60 } }).Flat();
-        var view = BeginRun(course, power: 120);
+        using var course = new TestCourse(new WhirlixStatsSO { Goals = new() { WinDistanceMeters = 30 } }).Flat();
+        var view = BeginRun(course, power);
         course.StepUntil(() => course.Whirlix.Phase == WhirlixPhase.Win);
-        var (line, whirlix) = (view.Camera.Transform.Position, course.Body.Position);
         view.Record();
-        for (var i = 0; i < 25; i++)
+        for (var i = 0; i < 120; i++)
         {
             course.Step();
             view.Record();
+            var place = view.Camera.WorldToViewport(course.Whirlix.Center);
+            Assert.InRange(place.X, 0.35f, 0.65f);
+            Assert.InRange(place.Y, 0.35f, 0.65f);
         }
 
-        var camera = view.Camera.Transform.Position;
-        Assert.InRange(Vector3.Distance(line, camera), 1, 3);
         Assert.InRange(view.LargestPush, 0, 700);
-
-        course.Step(30);
-
-        // What stands before a subject dissolves, and the gate now stands before the whirlix.
-        Assert.Null(view.Camera.Subject);
-        Assert.Equal(0, Vector3.Distance(camera, view.Camera.Transform.Position), 0.02);
-        Assert.True(Vector3.Distance(whirlix, course.Body.Position) > 5);
+        Assert.InRange(Vector3.Distance(view.Camera.Transform.Position, course.Whirlix.Center), 3, 10);
     }
 
     [Theory]

@@ -94,15 +94,13 @@ public sealed class LevelRunTests : IDisposable
         Assert.InRange(course.Body.Position.Z - gate.Z, 0, 1);
         Assert.Equal(Level.Ground.PoseAt(gate.Z, 0).Position, gate);
 
-        // The gate makes way for the view of the whirlix, which comes to rest, until the launcher takes that back.
+        // The curtain is open until the launcher takes back the whirlix, which comes to rest.
         var curtain = arch.Parent!.Object.GetInChildren<FlagDistanceCurtain>()!;
         course.Step(125);
-        Assert.InRange(arch.Position.Y - gate.Y, 10, 15);
         Assert.False(curtain.Object.Require<MeshRenderer>().Enabled);
         Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 0, 5);
         course.Whirlix.ResetRun();
         course.Step();
-        Assert.Equal(gate, arch.Position);
         Assert.True(curtain.Object.Require<MeshRenderer>().Enabled);
     }
 

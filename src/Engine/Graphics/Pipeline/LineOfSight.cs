@@ -14,6 +14,9 @@ internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float 
     /// <summary>Larger things would leave a gap in the landscape.</summary>
     private const float LargestSize = 12;
 
+    /// <summary>Smaller things near the subject may be its own parts, and hide little.</summary>
+    private const float SmallestCover = 2.6f;
+
     /// <summary>Enough to see that something stands there.</summary>
     private const float LeastShare = 0.2f;
 
@@ -21,8 +24,9 @@ internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float 
     /// <param name="asWhole">Unless it is too large for that.</param>
     public float ShareOf(in Bounds bounds, bool asWhole = true)
     {
-        var share = asWhole && bounds.Extents.Largest() <= LargestSize / 2 ? ShareOfWhole(bounds) : 1;
-        return share == 1 && Covers(bounds) ? WhereItCovers : share;
+        var size = bounds.Size.Largest();
+        var share = asWhole && size <= LargestSize ? ShareOfWhole(bounds) : 1;
+        return share == 1 && (!asWhole || size > SmallestCover) && Covers(bounds) ? WhereItCovers : share;
     }
 
     private bool Covers(in Bounds bounds)

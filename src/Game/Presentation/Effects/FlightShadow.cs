@@ -30,6 +30,9 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     /// <summary>From there on it gets no paler, or one would lose it.</summary>
     private const float PalestHeight = 9;
 
+    /// <summary>The upward part of a normal. Beside a steeper hillside nobody flies, and a shadow would be drawn out to a streak.</summary>
+    private const float LeastLevel = 0.75f;
+
     /// <summary>Ramps and their like lie so far above the land.</summary>
     private const float LeastRise = 0.05f;
 
@@ -150,11 +153,10 @@ public sealed class FlightShadow : Renderer, ILateUpdate
         var start = below + new Vector3(0, LeastHeight, 0);
         var land = ground?.Surface(start.X, start.Z) ?? float.NegativeInfinity;
         isRaised = physics.RayCast(start, -Vector3.UnitY, Reach, out var hit, Below, ignored: whirlix.Body) && hit.Position.Y > land + LeastRise;
-        (foot, normal) = isRaised ? (hit.Position, hit.Normal) : (start with { Y = land }, Vector3.UnitY);
-        return start.Y - foot.Y < Reach;
+        (foot, normal) = isRaised ? (hit.Position, hit.Normal) : (start with { Y = land }, ground?.Normal(start.X, start.Z) ?? Vector3.UnitY);
+        return start.Y - foot.Y < Reach && normal.Y > LeastLevel;
     }
 
-    /// <summary>On a wall it would be drawn out to a streak.</summary>
     /// <param name="aside">From the middle, level.</param>
     private Vector3 Lay(Vector3 aside)
     {

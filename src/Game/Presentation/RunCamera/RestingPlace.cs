@@ -25,11 +25,11 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>So much sky is enough.</summary>
     private const float OpenDegrees = 5;
 
+    /// <summary>Where so much is missing, only land is seen.</summary>
+    private const float HillsideDegrees = 35;
+
     /// <summary>The whirlix then lies in the lower third of the picture.</summary>
     private const float MostDegreesUp = 8;
-
-    /// <summary>Lower, it would look up at the whirlix from the grass.</summary>
-    private const float MostShareDown = 0.65f;
 
     // What each fault of a place is worth, against a metre of leaves before the whirlix.
     private const float CostOfWall = 4;
@@ -46,8 +46,10 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>To both sides of the whirlix there is room for the flag that marks the end of the run.</summary>
     private const float FlagDegrees = 20;
 
-    /// <summary>The arch of a finish that was missed by little is seen up to so far beside the whirlix, and not at all from twice as far on.</summary>
+    /// <summary>The arch of a finish that was missed by little is seen up to so far beside the whirlix, not from twice as far on.</summary>
     private const float ArchDegrees = 12;
+
+    private const float RoomBeforeArch = 8;
 
     /// <summary>How far the camera turns towards the flag; the whirlix still lies near the middle.</summary>
     private const float FlagShare = 0.4f;
@@ -57,16 +59,23 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
 
     private readonly List<SceneryRenderer> scenery = [];
 
-    private Vector3? Flag => world.FindFirst<WhirlixRunDistanceFlagSpawner>()?.LastPlanted;
+    /// <summary>The top of the arch, if the run nearly came there.</summary>
+    private Vector3? arch;
 
-    /// <summary>The top of the arch after a run that nearly came there.</summary>
-    private Vector3? Arch => world.Settings<RunFlagSettings>().Finish.MetresShort(LastRunResult.Current) is not null
-        ? world.FindFirst<FinishLine>()?.Top
-        : null;
+    private Vector3? Flag => world.FindFirst<WhirlixRunDistanceFlagSpawner>()?.LastPlanted;
 
     /// <param name="yaw">Where the camera looks.</param>
     public static Vector3 At(Vector3 subject, float yaw, float distance, float height) =>
         subject + Vector3.Transform(new Vector3(0, height, -distance), Rotations.AngleAxis(yaw, Vector3.UnitY));
+
+    /// <summary>To be called when a run has ended.</summary>
+    /// <returns>How much farther from the subject the camera has to stand, so that an arch just before it fits into the picture.</returns>
+    public float LookForArch(Vector3 subject)
+    {
+        var isNear = world.Settings<RunFlagSettings>().Finish.MetresShort(LastRunResult.Current) is not null;
+        arch = isNear ? world.FindFirst<FinishLine>()?.Top : null;
+        return arch is { } top ? MathF.Max(RoomBeforeArch - (top - subject).Planar().Length(), 0) : 0;
+    }
 
     /// <summary>The direction to look in from the best place.</summary>
     /// <param name="yaw">The present one, which is kept unless another is clearly better.</param>
@@ -74,7 +83,7 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     {
         scenery.Clear();
         world.FindFirst<LevelCourse>()?.Object.CollectInChildren(scenery);
-        var (flag, arch) = (Flag, Arch);
+        var flag = Flag;
         var (best, least) = (yaw, Cost(yaw));
         if (arch is { } top)
             Try(YawOf(top - subject), MathF.Abs(Numbers.DeltaAngle(yaw, YawOf(top - subject))));
@@ -120,13 +129,6 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     public float DegreesUp(Vector3 subject, float yaw, float distance, float height) =>
         Math.Clamp(DegreesMissing(clearance.Raise(At(subject, yaw, distance, height)), subject, yaw), 0, MostDegreesUp);
 
-    /// <summary>How much lower the camera has to stand where that isn't enough, as on a hillside. From there it sees farther up.</summary>
-    public float MetresDown(Vector3 subject, float yaw, float distance, float height)
-    {
-        var missing = DegreesMissing(clearance.Raise(At(subject, yaw, distance, height)), subject, yaw) - MostDegreesUp;
-        return Math.Clamp(distance * MathF.Tan(float.DegreesToRadians(Math.Clamp(missing, 0, 60))), 0, height * MostShareDown);
-    }
-
     private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 
     private static float DegreesBeside(Vector3 eye, Vector3 subject, Vector3 other) =>
@@ -137,8 +139,8 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     {
         var way = subject - eye;
         var top = DegreesAboveWhirlix + float.RadiansToDegrees(MathF.Atan2(way.Y, way.Planar().Length()));
-        if (Arch is { } arch && DegreesBeside(eye, subject, arch) < ArchDegrees)
-            return float.RadiansToDegrees(MathF.Atan2(arch.Y - eye.Y, (arch - eye).Planar().Length())) - top;
+        if (arch is { } goal && DegreesBeside(eye, subject, goal) < ArchDegrees)
+            return float.RadiansToDegrees(MathF.Atan2(goal.Y - eye.Y, (goal - eye).Planar().Length())) - top;
 
         return skyline.DegreesAbove(eye, yaw, orRoad: true) + OpenDegrees - top;
     }
@@ -159,7 +161,9 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         var ahead = (subject - eye).Planar().NormalizedOrZero();
         var aside = new Vector3(ahead.Z, 0, -ahead.X) * HalfWidth;
         var hidden = (Hidden(eye, subject) + Hidden(eye, subject + aside) + Hidden(eye, subject - aside)) / 3;
-        return hidden + (CostOfClosedView * Numbers.Clamp01((DegreesMissing(eye, subject, yaw) - MostDegreesUp) / OpenDegrees));
+        var missing = DegreesMissing(eye, subject, yaw) - MostDegreesUp;
+        // On a hillside no view is open, but some are less closed than others.
+        return hidden + (CostOfClosedView * (Numbers.Clamp01(missing / OpenDegrees) + Numbers.Clamp01(missing / HillsideDegrees)));
     }
 
     private float Hidden(Vector3 eye, Vector3 subject)

@@ -52,13 +52,12 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private Damped lift;
     private Damped aside;
     private Damped up;
-    private Damped down;
     private float restingYaw;
     private float restingAside;
     private float restingUp;
-    private float restingDown;
     private Damped stepBack;
     private bool isBroken;
+    private float roomForArch;
     private float lookSeconds;
     private float seconds;
 
@@ -69,7 +68,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     public Quaternion Rotation { get; private set; }
 
     private float RestingDistance =>
-        LevelDistance(isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters);
+        LevelDistance(isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters) + roomForArch;
 
     /// <param name="position">Of the camera in the last picture.</param>
     /// <param name="rotation">The same.</param>
@@ -90,9 +89,9 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         lift.Set(0, velocity.Y);
         aside.Set(0);
         up.Set(0);
-        down.Set(0);
         stepBack.Set(0);
         this.isBroken = isBroken;
+        roomForArch = places.LookForArch(whirlix);
         ChooseView(RestingDistance);
         var (looked, wanted) = (AnglesOf(Vector3.Transform(Vector3.UnitZ, rotation)), AnglesTo(whirlix));
         astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));
@@ -114,11 +113,10 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         yaw.FollowAngle(restingYaw, TurnSeconds, delta);
         aside.Follow(restingAside, TurnSeconds, delta);
         up.Follow(restingUp, TurnSeconds, delta);
-        down.Follow(restingDown, TurnSeconds, delta);
         stepBack.Follow(back, StepBackSeconds, delta);
         var progress = handling.StopCoastEase.WayAt(Numbers.Clamp01(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f)));
         var (distance, height) =
-            (Numbers.Lerp(from.Distance, RestingDistance, progress), Numbers.Lerp(from.Height, handling.RestingHeight - down.Value, progress));
+            (Numbers.Lerp(from.Distance, RestingDistance, progress), Numbers.Lerp(from.Height, handling.RestingHeight, progress));
         var place = RestingPlace.At(subject, yaw.Value, distance + stepBack.Value, height);
         Position = Lift(place + (braking.At(seconds) * (1 - progress)), delta);
         // However far the camera walks around the whirlix, it never loses it.
@@ -141,7 +139,6 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         var height = handling.RestingHeight;
         restingYaw = places.FindYaw(subject, yaw.Value, distance, height);
         restingUp = places.DegreesUp(subject, restingYaw, distance, height);
-        restingDown = isBroken ? 0 : places.MetresDown(subject, restingYaw, distance, height);
         restingAside = places.DegreesAside(subject, restingYaw, distance, height);
         if (isBroken)
             restingAside = Math.Clamp(restingAside, -MostBesidePieces, MostBesidePieces);

@@ -133,7 +133,7 @@ public sealed record WhirlixOnboardCameraHandlingSO
     /// <summary>Otherwise it keeps its last place after a stop, and follows a winner on.</summary>
     public bool LockCameraOnStop { get; init; } = true;
 
-    /// <summary>The camera turns after a whirlix that has won, and draws it near. Off, the last picture of the run stays.</summary>
+    /// <summary>The camera follows a whirlix that has won, and closes in. Off, the last picture of the run stays.</summary>
     public bool LooksAfterWinner { get; init; }
 
     /// <summary>Otherwise the camera stops where the whirlix does.</summary>

@@ -65,6 +65,7 @@ internal sealed class WinnerView(Camera camera, GroundClearance clearance)
         astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));
         from = (wanted.Y, way.Planar().Length(), -way.Y, camera.FieldOfView);
         width = whirlix.Object.GetInChildren<SpinnerProxyShadowCasterController>()?.Width ?? 0;
+        (Position, Rotation, Degrees) = (position, rotation, camera.FieldOfView);
         (side, seconds, IsActive) = (toRoad, 0, true);
     }
 

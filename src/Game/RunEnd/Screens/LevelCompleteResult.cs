@@ -69,7 +69,7 @@ public sealed class LevelCompleteResult
         launcherPicture = devices.AddIcon("launcher-1");
         whirlixPicture = devices.AddIcon("whirlix-1");
         plate = Block.Add(devices, "Plate", Tone.Red, radius: 30);
-        plate.Rect.Around(450, 452, 560, 100);
+        plate.Rect.Around(450, 452, 700, 100);
         var name = plate.Face.AddText("Text", "", Theme.Text(58));
         name.SmallestSize = 30;
         name.Rect.Fill(left: 24, right: 24);
@@ -95,10 +95,14 @@ public sealed class LevelCompleteResult
     /// <param name="whirlix">Its picture; null leaves it out.</param>
     /// <param name="launcher">The same for the launcher.</param>
     /// <param name="areNew">They wear parts that the player has not seen on them yet.</param>
-    public void Show(RunResult run, string? whirlix, string? launcher, bool areNew = true)
+    /// <param name="newPart">The name of one of them. Nobody finds it by himself: all else looks as before.</param>
+    public void Show(RunResult run, string? whirlix, string? launcher, bool areNew = true, string? newPart = null)
     {
         ShowDevices(run, whirlix, launcher, hasPlate: areNew);
-        word.Term = launcher is null ? "LevelComplete/NewWhirlix" : "LevelComplete/NewParts";
+        word.SetValue("Part", newPart ?? "");
+        word.Term = newPart is not null ? "LevelComplete/NewPart"
+            : launcher is null ? "LevelComplete/NewWhirlix"
+            : "LevelComplete/NewParts";
         ShowOccasion(isEnd: false);
     }
 

@@ -1,3 +1,4 @@
+using Engine.Localization;
 using Game.Levels;
 using Game.RunEnd;
 using Game.UI;
@@ -16,6 +17,8 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
 {
     private const int ConfettiWaves = 5;
     private const float SecondsBetweenWaves = 1.2f;
+    /// <summary>The upgrade that brings the last new part of a level.</summary>
+    private const int LastPartUpgrade = 10;
 
     private RewardRevealFlow reveal = null!;
     private RewardScreenCurrencyFlyPresenter fly = null!;
@@ -46,7 +49,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     [Inject("totalPlaytime")]
     public GenericParameter<float> Playtime { get; set; } = null!;
 
-    private bool HasWonGame => Levels.IsPrepared && Funnel.GetCurrentFunnelLevel() == 1;
+    private static bool HasWonGame => LastRunResult.Current.HasWonGame;
 
     public required LevelCompleteResult Result { get; init; }
 
@@ -108,7 +111,8 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
             LastRunResult.Current,
             hasNewWhirlix || !areNew ? nextWhirlix : null,
             hasNewLauncher || !areNew ? nextLauncher : null,
-            areNew);
+            areNew,
+            FindNewPart(hasNewWhirlix ? UpgradeableDeviceKind.Spinner : UpgradeableDeviceKind.Launcher));
     }
 
     private async Task Reveal(double amount, CancellationToken cancellation)
@@ -135,4 +139,10 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     /// <summary>Whoever has upgraded a device to the full owns all that the next level begins with.</summary>
     private bool IsNews(UpgradeableDeviceKind device, UpgradeablePartsProfileSO next, int upgradeLevel) =>
         UpgradeableShellVisuals.Find(World, device) is not { } old || !next.SelectActiveSlots(upgradeLevel).All(slot => old.Wears(next.Slots[slot]));
+
+    /// <summary>The name of the last part that the old device went without; null if it had that.</summary>
+    private string? FindNewPart(UpgradeableDeviceKind device) =>
+        UpgradeableShellVisuals.Find(World, device) is { Profile: { } profile, UpgradeLevel: < LastPartUpgrade }
+            ? World.Get<Texts>().Find($"Upgradeable/{device}{profile.Id}_{LastPartUpgrade}")
+            : null;
 }
