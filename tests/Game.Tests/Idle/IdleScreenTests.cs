@@ -31,8 +31,9 @@ public sealed class IdleScreenTests
         game.World.Get<Texts>().Choose("ru");
 
         // Factors read alike everywhere, and so do the letters on keys and the whirlix.
-        Assert.Equal(
-            ["WHIRLIX"], labels.Select(label => label.Text.Replace("Whirlix", "", StringComparison.Ordinal)).Where(text => text.Length > 1 && text.Any(char.IsAsciiLetter) && !text.StartsWith('x')));
+        var left = labels.Select(static label => label.Text.Replace("Whirlix", "", StringComparison.Ordinal))
+            .Where(static text => text.Length > 1 && text.Any(char.IsAsciiLetter) && !text.StartsWith('x'));
+        Assert.Equal(["WHIRLIX"], left);
     }
 
     [Fact]
