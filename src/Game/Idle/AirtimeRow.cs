@@ -31,7 +31,7 @@ public sealed class AirtimeRow : UiComponent, ILateUpdate
 
     public static AirtimeRow Add(UiRect parent)
     {
-        var plate = parent.AddImage("Airtime", new PillSprite()).Rect.At(375, 224, 374, 76);
+        var plate = parent.AddImage("Airtime", new PillSprite()).Rect.At(355, 224, 414, 76);
         plate.AddIcon("air").Rect.Hang(new Vector2(0, 0.5f), 36, 0, 96, 96);
         var title = plate.AddText("Title", "", Theme.Text(36));
         (title.Color, title.SmallestSize) = (Theme.PaleText, 26);
@@ -39,7 +39,7 @@ public sealed class AirtimeRow : UiComponent, ILateUpdate
         plate.AddIcon("coin", shadow: 2).Rect.Around(290, 38, 60, 60);
         var coins = plate.AddText("Coins", "0", Theme.Display(50, Theme.Gold));
         (coins.Alignment, coins.SmallestSize) = (new Vector2(0, 0.5f), 26);
-        coins.Rect.At(322, 8, 50, 60);
+        coins.Rect.At(322, 8, 84, 60);
         return plate.Object.Add(new AirtimeRow { group = plate.Object.Add<CanvasGroup>(), Title = title, Coins = coins });
     }
 

@@ -25,9 +25,9 @@ public sealed class IdleHud
         Level.SmallestSize = 48;
         // Between the sum of boosts and the time to the next energy.
         Level.Rect.At(350, 156, 380, 100);
-        Round = Offers.AddText("Round", "", Theme.Text(44));
+        Round = Offers.AddText("Round", "", Theme.Text(38));
         Round.SmallestSize = 30;
-        Round.Rect.At(330, 120, 420, 52);
+        Round.Rect.At(330, 120, 420, 46);
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "upgrade", 631, 166);
         PowerButton = Power.Rect.ParentRect!.AddButton(top: 20, bottom: 22);

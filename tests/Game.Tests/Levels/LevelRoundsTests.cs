@@ -48,7 +48,8 @@ public sealed class LevelRoundsTests : IDisposable
         Assert.Equal((1, 2), (TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel(), TestGame.Service<LevelRounds>().Number));
         Assert.Equal(50, TestGame.Service<ILevelSettingsProvider>().CoinFactor);
         Assert.Equal(71, TestGame.Service<ILaunchPowerEvaluator>().Evaluate(0, 0).Base);
-        Assert.Equal(game.World.Get<SettingsStore>().Get<EnvironmentLighting>("Lighting/Sunset").SkyTop, game.World.FindFirst<LevelCourse>()!.Light!.Air.SkyTop);
+        var sunset = game.World.Get<SettingsStore>().Get<EnvironmentLighting>("Lighting/Sunset");
+        Assert.Equal(sunset.SkyTop, game.World.FindFirst<LevelCourse>()!.Light!.Air.SkyTop);
     }
 
     [Fact]

@@ -16,7 +16,8 @@ public sealed class LevelVisitTests : IDisposable
     public void Whoever_looks_at_another_level_finds_their_own_as_they_left_it()
     {
         data.Write("preferences.json", """
-            { "SpinnerFunnelLevelId": "3", "CurrentLevelID": "3", "IdleVisualLevel": "11", "SoftCurrency33": "500", "CoinFactor33": "3", "SlingUpgradeLevel33": "6" }
+            { "SpinnerFunnelLevelId": "3", "CurrentLevelID": "3", "IdleVisualLevel": "11", "SoftCurrency33": "500", "CoinFactor33": "3",
+              "SlingUpgradeLevel33": "6" }
             """);
         using (var game = new RunningGame(data, level: 2))
         {

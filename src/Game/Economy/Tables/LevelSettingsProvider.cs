@@ -56,7 +56,8 @@ public sealed partial class LevelSettingsProvider(
         IncomeFormulas.IncomeMultiplier(levelSettings.GetIncomeTable(EconomyVariant()), stats.GetCurrentStats(), incomeLevel);
 
     public int GetPowerRating() =>
-        (stats.GetOwnStats()?.Goals.BaseCarRating ?? 0) + (rounds?.CarRating ?? 0) + Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);
+        (stats.GetOwnStats()?.Goals.BaseCarRating ?? 0) + (rounds?.CarRating ?? 0)
+        + Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);
 
     public int MaxBoosterLevel() => levelSettings.GetMaxBoosterLevel();
 }

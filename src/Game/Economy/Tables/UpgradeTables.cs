@@ -54,7 +54,7 @@ public static class UpgradeTables
         return nearest is { CostMultiplier: > 0 } ? nearest.CostMultiplier : 1;
     }
 
-    /// <summary>A price on a level where coins are worth less. It has no digit that players can't read, or 1.23K would be too few for 1.23K.</summary>
+    /// <summary>A price on a level where coins are worth less. It has no digit that players can't read, or 1.23K might not pay 1.23K.</summary>
     public static double Grown(double cost, double factor)
     {
         if (factor == 1)

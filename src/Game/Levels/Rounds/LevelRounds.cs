@@ -18,8 +18,8 @@ public sealed class LevelRounds(RoundSettings settings, ISpinnerFunnelService fu
     public float ExtraPower => Current?.ExtraPower ?? 0;
 
     /// <summary>
-    /// The number that players read never begins again, so it tells by how much they are ahead of the level that they play. It is rounded, since packs
-    /// and tests change how many levels there are, and nobody shall fall back to an earlier round for that.
+    /// The number that players read never begins again, so it tells by how much they are ahead of the level that they play. It is rounded, since
+    /// packs and tests change how many levels there are, and nobody shall fall back to an earlier round for that.
     /// </summary>
     public static int NumberOf(int shownLevel, int playedLevel, int levels) =>
         1 + (int)Math.Round((double)Math.Max(0, shownLevel - playedLevel) / Math.Max(1, levels), MidpointRounding.AwayFromZero);
