@@ -8,7 +8,9 @@ namespace Game.World.Courses;
 /// </summary>
 internal sealed class BareRoad
 {
-    private const int PixelsAcross = 20;
+    /// <summary>More where the road opens into a lake of ice.</summary>
+    private const int FewestPixelsAcross = 20;
+    private const float PixelsPerMetre = 4;
     private const int RowsPerMetre = 2;
 
     /// <summary>Below the asphalt, whose broken edges reach over it.</summary>
@@ -21,7 +23,9 @@ internal sealed class BareRoad
     public BareRoad(CourseGround ground, CourseSurfaces surfaces, GroundPainter painter)
     {
         (this.ground, this.surfaces) = (ground, surfaces);
-        picture = new Texture2D(PixelsAcross, ((int)(ground.EndZ - CourseGround.StartZ) * RowsPerMetre) + 1) { Wrap = TextureWrap.Clamp };
+        var widest = Enumerable.Range(0, (int)ground.EndZ).Max(z => HalfWidthOf(ground.Line.At(z)));
+        var across = Math.Max(FewestPixelsAcross, (int)(2 * widest * PixelsPerMetre));
+        picture = new Texture2D(across, ((int)(ground.EndZ - CourseGround.StartZ) * RowsPerMetre) + 1) { Wrap = TextureWrap.Clamp };
         var pixels = new byte[picture.Width * picture.Height * 4];
         Parallel.For(0, picture.Height, row => PaintRow(painter, pixels, row));
         picture.Update(new PixelRect(0, 0, picture.Width, picture.Height), pixels);
@@ -67,10 +71,10 @@ internal sealed class BareRoad
     private void PaintRow(GroundPainter painter, byte[] pixels, int row)
     {
         var road = ground.Line.At(CourseGround.StartZ + (row / (float)RowsPerMetre));
-        for (var i = 0; i < PixelsAcross; i++)
+        for (var i = 0; i < picture.Width; i++)
         {
-            var x = road.X + (HalfWidthOf(road) * ((2 * i / (PixelsAcross - 1f)) - 1));
-            GroundPicture.Write(pixels.AsSpan(((row * PixelsAcross) + i) * 4), painter.BareRoadAt(x, road.Z));
+            var x = road.X + (HalfWidthOf(road) * ((2 * i / (picture.Width - 1f)) - 1));
+            GroundPicture.Write(pixels.AsSpan(((row * picture.Width) + i) * 4), painter.BareRoadAt(x, road.Z));
         }
     }
 }

@@ -13,6 +13,10 @@ internal sealed class Basins
     private const float Beach = 0.1f;
     private const float Shelf = 0.45f;
 
+    /// <summary>How ragged the shore is, as a part of the lake's size. That of a lake wider than so many metres is no more ragged than theirs.</summary>
+    private const float Ragged = 0.35f;
+    private const float RaggedUpTo = 12;
+
     private readonly Lake[] lakes;
     private readonly float[] levels;
     private readonly CourseLine road;
@@ -43,7 +47,8 @@ internal sealed class Basins
     public float FromMiddle(Lake lake, float x, float z)
     {
         var (along, across) = ((z - lake.Z) / lake.HalfLength, (x - road.At(lake.Z).X - lake.U) / lake.HalfWidth);
-        return MathF.Sqrt((along * along) + (across * across)) + ((Noise.At(x / 7, z / 7, seed) - 0.5f) * 0.35f);
+        var ragged = Ragged * MathF.Min(1, RaggedUpTo / lake.HalfWidth);
+        return MathF.Sqrt((along * along) + (across * across)) + ((Noise.At(x / 7, z / 7, seed) - 0.5f) * ragged);
     }
 
     /// <summary>The least of all lakes with water; infinite where there is none near.</summary>
@@ -66,7 +71,7 @@ internal sealed class Basins
     {
         for (var i = 0; i < lakes.Length; i++)
         {
-            if (!IsNear(lakes[i], z) || FromMiddle(lakes[i], x, z) is not (<= Rim and var from))
+            if (!IsNear(lakes[i], z) || FromMiddle(lakes[i], x, z) is not (<= Rim and var from) || IsInAnother(lakes[i], from, x, z))
                 continue;
 
             // The land sinks to the shore, and from there to the bottom.
@@ -86,6 +91,18 @@ internal sealed class Basins
     {
         var shelf = lake.IsDry ? 0 : Shelf * Numbers.SmoothStep(Shore, 0.84f, from);
         return shelf - Beach + ((lake.Depth + Beach - Shelf) * Numbers.SmoothStep(lake.IsDry ? Shore : 0.9f, lake.IsDry ? 0.72f : 0.55f, from));
+    }
+
+    /// <summary>The shore of one lake would fill another beside it.</summary>
+    private bool IsInAnother(Lake lake, float from, float x, float z)
+    {
+        foreach (var other in lakes)
+        {
+            if (other != lake && IsNear(other, z) && FromMiddle(other, x, z) is var fromOther && fromOther < MathF.Min(from, Shore))
+                return true;
+        }
+
+        return false;
     }
 
     private static bool IsNear(Lake lake, float z) => MathF.Abs(z - lake.Z) < (Rim + 0.2f) * lake.HalfLength;
