@@ -26,7 +26,8 @@ public sealed class RampPlaceTests : IDisposable
     public void Whoever_jumps_lands_on_the_road_or_beside_it_and_runs_on(int level)
     {
         course.Enter(level);
-        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var shipped = course.World.FindFirst<LevelCourse>()!;
+        var ground = shipped.Ground;
         var file = course.World.Get<ContentStore>().Index.Get(LevelScenes.FileName($"Level_{level}"));
         course.Steer(_ => isSteered ? StickBackTo(ground.Line) : Vector2.Zero);
         foreach (var ramp in ContentJson.Read<CourseData>(file).Ramps)
@@ -35,12 +36,12 @@ public sealed class RampPlaceTests : IDisposable
             foreach (var (speed, hand) in UsualKmh.Select(speed => (speed, false)).Append((FastKmh, true)))
             {
                 isSteered = hand;
-                Approach(ground, ramp, speed);
+                Approach(ground, ramp, MathF.Max(speed, ramp.MinPlanarSpeedKmh));
                 var jump = $"{speed} km/h at {ramp.Z} m";
                 course.StepUntil(() => course.Whirlix.Flight.IsOn);
                 course.StepUntil(() => !course.Whirlix.Flight.IsOn);
                 var (place, landed) = (course.Body.Position, course.Whirlix.GetPlanarSpeedKmh());
-                Assert.True(ground.FromEdge(place.X, place.Z) < 3, $"{jump} leads {ground.FromEdge(place.X, place.Z)} m off the road.");
+                Assert.True(shipped.FromRoad(place) < 3, $"{jump} leads {shipped.FromRoad(place)} m off the road.");
 
                 course.Step(25);
                 Assert.True(course.Whirlix.IsSpinning, $"{jump} ends the run at {place}.");
