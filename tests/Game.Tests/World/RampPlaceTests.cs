@@ -36,7 +36,8 @@ public sealed class RampPlaceTests : IDisposable
             foreach (var (speed, hand) in UsualKmh.Select(speed => (speed, false)).Append((FastKmh, true)))
             {
                 isSteered = hand;
-                Approach(ground, ramp, MathF.Max(speed, ramp.MinPlanarSpeedKmh));
+                // A little is lost on the way to the ramp.
+                Approach(ground, ramp, MathF.Max(speed, ramp.MinPlanarSpeedKmh + 5));
                 var jump = $"{speed} km/h at {ramp.Z} m";
                 course.StepUntil(() => course.Whirlix.Flight.IsOn);
                 course.StepUntil(() => !course.Whirlix.Flight.IsOn);
@@ -56,7 +57,8 @@ public sealed class RampPlaceTests : IDisposable
         course.Body.Position = ground.PoseAt(ramp.Z - 5, ramp.U).Position + new Vector3(0, 0.02f, 0);
         course.Step();
         course.Launch(1).Step();
-        course.Body.Velocity = Vector3.Transform(ground.Line.DirectionAt(ramp.Z), Rotations.FromEuler(0, ramp.YawDegrees, 0)) * Speed.ToMps(speedKmh);
+        var way = Vector3.Transform(ground.Line.DirectionAt(ramp.Z), Rotations.FromEuler(0, ramp.YawDegrees, 0));
+        course.Body.Velocity = way * Speed.ToMps(speedKmh);
     }
 
     /// <summary>The stick of somebody who wants to land on the road.</summary>
