@@ -104,6 +104,6 @@ public sealed class RampLandingTests(ITestOutputHelper output) : IDisposable
     private readonly record struct Landing(float Z, float FromRoad, string? Obstacle)
     {
         public override string ToString() =>
-            Tell($"lands at {Z:0} m, {(FromRoad > 0 ? Tell($"{FromRoad:0.0} m beside the road") : "on the road")}{(Obstacle is null ? "" : $"; {Obstacle}")}");
+            Tell($"lands at {Z:0} m, {(FromRoad > 0 ? Tell($"{FromRoad:0.0} m beside") : "on")} the road{(Obstacle is null ? "" : $"; {Obstacle}")}");
     }
 }

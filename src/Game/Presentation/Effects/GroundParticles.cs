@@ -154,7 +154,7 @@ internal static class GroundParticles
     }
 
     /// <summary>Solid colours, because light added to a bright day is only white.</summary>
-    public static SceneObject Sparks(SceneObject parent, string name) => Add(parent, name, new ParticleSystem
+    public static SceneObject Sparks(SceneObject parent, string name, float size = 1) => Add(parent, name, new ParticleSystem
     {
         Material = Soft,
         Facing = ParticleFacing.Stretched,
@@ -167,7 +167,7 @@ internal static class GroundParticles
         Speed = new FloatRange(5, 11),
         InheritedVelocity = 0.88f,
         Gravity = 14,
-        Size = new FloatRange(0.1f, 0.2f),
+        Size = new FloatRange(0.1f * size, 0.2f * size),
         SizeOverLife = Curve.Linear(0, 1, 1, 0.3f),
         StartColors = new ColorGradient((0, Color.FromHex("FFF6C0")), (0.5f, Color.FromHex("FFD21F")), (1, Color.FromHex("FF8A1E"))),
     });

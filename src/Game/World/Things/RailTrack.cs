@@ -19,6 +19,7 @@ internal sealed record RailTrack : CourseThing
 
     private readonly SplineTable line = new();
     private ModelNode[] stretches = [];
+    private Vector3[] posts = [];
     private RailStartAlignmentProfile alignment;
 
     /// <summary>In the world. The first of them lead to the rail.</summary>
@@ -45,7 +46,9 @@ internal sealed record RailTrack : CourseThing
 
         Hold(content.Load<Model>(End));
         Ramp?.Prepare(content);
-        stretches = [.. new RailMeshes(content, line, Ground, Rail.PathBendMaxSegmentLength).Build(line.Nearest(Points[Start]))];
+        var meshes = new RailMeshes(content, line, Ground, Rail.PathBendMaxSegmentLength);
+        var start = line.Nearest(Points[Start]);
+        (stretches, posts) = ([.. meshes.Build(start)], meshes.Posts(start));
     }
 
     public override void Build(SceneObject target, CourseGround ground)
@@ -67,6 +70,7 @@ internal sealed record RailTrack : CourseThing
             Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true),
             RailStart = start,
             MinSpeedKmh = Rail.MinSpeedKmh,
+            Posts = posts,
         });
         foreach (var stretch in stretches)
         {
