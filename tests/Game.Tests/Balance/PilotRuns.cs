@@ -17,7 +17,6 @@ internal sealed class PilotRuns : IDisposable
     private readonly bool steers;
     private readonly WhirlixStatsSO stats;
     private Helm? helm;
-    public float[] Speeds = new float[22];
 
     /// <param name="pilot">Named as on the command line, or "straight": a good player who never steers, to see what short cuts are worth.</param>
     public PilotRuns(int level, string pilot)
@@ -34,7 +33,7 @@ internal sealed class PilotRuns : IDisposable
     public void Dispose() => course.Dispose();
 
     /// <param name="upgrades">Of the whirlix and its launcher.</param>
-    /// <param name="seed">Another one pulls a little otherwise.</param>
+    /// <param name="seed">Another one pulls a little otherwise; even ones take the other way where the road parts.</param>
     public PilotRun Play(int upgrades, int seed)
     {
         var random = new Random(seed);
@@ -53,9 +52,6 @@ internal sealed class PilotRuns : IDisposable
         while (course.Whirlix.IsSpinning && course.Seconds - start < 180)
         {
             course.Step();
-            var place = (int)(course.Body.Position.Z / 50);
-            if (place >= 0 && place < Speeds.Length && Speeds[place] == 0)
-                Speeds[place] = course.Whirlix.GetPlanarSpeedKmh();
             ride = course.Whirlix.IsOnRail ? ride + Clock.FixedDelta : 0;
             longest = MathF.Max(longest, ride);
         }

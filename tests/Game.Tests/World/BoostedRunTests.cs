@@ -17,7 +17,7 @@ public sealed class BoostedRunTests : IDisposable
     public BoostedRunTests()
     {
         course = TestCourse.WithShippedBalance(new PlayerBoostProvider(LevelSettingsSO.Load(TestCourse.Settings), booster));
-        stats = course.Enter(3);
+        stats = course.Enter(4);
         var road = course.World.FindFirst<LevelCourse>()!.Ground.Line;
         course.Steer(_ => course.StickAlong(road, aim));
         course.Step(5);
@@ -48,6 +48,8 @@ public sealed class BoostedRunTests : IDisposable
     /// <summary>Of somebody who boosts once the launch has lost half its speed.</summary>
     private float Run(int boosterLevel, float side)
     {
+        // Another course may have brought its own.
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
         (booster.Value, aim) = (boosterLevel, side);
         course.Whirlix.Configure(stats, 1, 1);
         course.Relaunch(course.Whirlix.GetLaunchPowerBreakdown().Total).StepUntil(() => course.Whirlix.DistanceSinceLaunch > 10);

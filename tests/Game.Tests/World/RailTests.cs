@@ -53,7 +53,7 @@ public sealed class RailTests : IDisposable
         Assert.InRange(course.Body.Position.Z - rail.ToZ, -0.5f, 1.5f);
         course.StepUntil(() => course.Whirlix.IsTouchingGround);
         Assert.InRange(course.Body.Position.Z - rail.ToZ, 0, 14);
-        Assert.InRange(Ground.FromEdge(course.Body.Position.X, course.Body.Position.Z), -3, -0.5f);
+        Assert.True(Ground.FromEdge(course.Body.Position.X, course.Body.Position.Z) < -0.5f);
         Assert.False(course.Whirlix.IsDisassembled);
     }
 

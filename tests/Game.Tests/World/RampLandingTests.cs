@@ -63,7 +63,8 @@ public sealed class RampLandingTests(ITestOutputHelper output) : IDisposable
         course.Body.Position = Ground.PoseAt(ramp.Z - 5, ramp.U).Position + new Vector3(0, 0.02f, 0);
         course.Step();
         course.Launch(1).Step();
-        course.Body.Velocity = Vector3.Transform(Ground.Line.DirectionAt(ramp.Z), Rotations.FromEuler(0, ramp.YawDegrees, 0)) * Speed.ToMps(speedKmh);
+        var way = Vector3.Transform(Ground.Line.DirectionAt(ramp.Z), Rotations.FromEuler(0, ramp.YawDegrees, 0));
+        course.Body.Velocity = way * Speed.ToMps(speedKmh);
         course.StepUntil(() => course.Whirlix.Flight.IsOn);
         course.StepUntil(() => !course.Whirlix.Flight.IsOn || !course.Whirlix.IsSpinning);
         var place = course.Body.Position;
