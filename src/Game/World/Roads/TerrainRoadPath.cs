@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Graphics;
 using Game.World.Courses;
 using Game.World.Things;
 using Kestrun.Whirlix.Surface;
