@@ -47,7 +47,7 @@ public sealed class BridgeTests : IDisposable
 
         Assert.InRange(lowest, -0.06f, 0.02f);
         Assert.InRange(highest, -0.02f, 0.12f);
-        Assert.Equal([WhirlixSurfaceType.Asphalt_2], surfaces);
+        Assert.Equal([path.SurfaceType], surfaces);
     }
 
     [Theory]

@@ -63,10 +63,11 @@ public sealed class LevelRunTests : IDisposable
         Enter(8);
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         var sunny = Sky();
+        var start = TestCourse.Data(8).Themes.First(static theme => theme.Fx == ThemeFx.Rain).Z;
 
         course.Launch().Step(5);
-        course.Body.Position = Level.Ground.PoseAt(290, 0).Position;
-        course.StepUntil(() => course.Body.Position.Z > 300);
+        course.Body.Position = Level.Ground.PoseAt(start - 10, 0).Position;
+        course.StepUntil(() => course.Body.Position.Z > start);
         course.Step(90);
         Assert.Equal(1, ThemeAir.Of(course.World).StrengthOf(ThemeFx.Rain));
         Assert.True(Sky().Sun < 0.7f * sunny.Sun);

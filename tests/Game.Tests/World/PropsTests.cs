@@ -111,6 +111,17 @@ public sealed class PropsTests
         Assert.Equal(["cone1", "cone2", "gate.1", "gate.2", "cone3"], things.Select(static thing => thing.Id));
     }
 
+    [Fact]
+    public void Gates_stand_in_turn_on_both_sides_and_each_has_its_treat_between_its_cones()
+    {
+        CourseThing[] things = [.. new GateRow { Z = 20, Count = 3, Step = 10, Swing = 2, Width = 3, HasDiamond = true }.Things(Straight)];
+
+        Assert.Equal([(20, 2), (30, -2), (40, 2)], things.OfType<Pickup>().Select(static treat => (treat.Z, treat.U)));
+        Assert.Equal([false, false, true], things.OfType<Pickup>().Select(static treat => treat is Diamond));
+        Assert.Equal([0.5f, 3.5f, -3.5f, -0.5f, 0.5f, 3.5f], things.OfType<Cone>().Select(static cone => cone.U));
+        Assert.Equal([true, false, true], things.OfType<Flag>().Select(static flag => flag.U > 2));
+    }
+
     [Theory]
     [InlineData(10, 0)]
     [InlineData(80, 0)]

@@ -17,9 +17,6 @@ public sealed class RampLandingTests(ITestOutputHelper output) : IDisposable
     /// <summary>As players read it. Physics has twice as much.</summary>
     private static readonly int[] Speeds = [50, 90];
 
-    /// <summary>These still lead elsewhere. Whoever moves one strikes it out.</summary>
-    private static readonly (int Level, float Z)[] Known = [(7, 414), (7, 892), (7, 1366), (8, 2004)];
-
     /// <summary>In which nothing hard stands in the way after a landing.</summary>
     private const float FreeSeconds = 1;
 
@@ -47,7 +44,7 @@ public sealed class RampLandingTests(ITestOutputHelper output) : IDisposable
                 var isWrong = landing.Obstacle is not null || (landing.FromRoad > 0 && !ramp.LeadsAway);
                 var told = Tell($"level {level}, ramp at {ramp.Z} m, {speed} km/h: {(isWrong ? "WRONG" : "good")}, {landing}");
                 output.WriteLine(told);
-                if (isWrong && !Known.Contains((level, ramp.Z)))
+                if (isWrong)
                     wrong.Add(told);
             }
         }
