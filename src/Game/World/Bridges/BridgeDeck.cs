@@ -9,7 +9,11 @@ internal sealed class BridgeDeck
     private const float Gap = 0.3f;
 
     /// <summary>How far it reaches over the rims of a chasm, onto the road.</summary>
-    private const float RimOverlap = 1.1f;
+    private const float RimOverlap = 8;
+
+    /// <summary>It comes up from below the asphalt, and lies higher than the rim, or that would stop a whirlix.</summary>
+    private const float RimLift = 0.3f;
+    private const float Steepness = 0.05f;
 
     private readonly CourseLine road;
     private readonly CourseLine line;
@@ -43,14 +47,15 @@ internal sealed class BridgeDeck
     {
         var (middle, half, edge) = (line.At(z).X, path.RoadWidthMeters / 2, road.At(z));
         // Where the road has broken off the deck takes its place.
-        var border = chasms.At(z - RimOverlap) is null && chasms.At(z + RimOverlap) is null
-            ? edge.X + (Side * (edge.HalfWidth - overlap))
-            : edge.X - (Side * CourseGround.LandWidth);
+        var overChasm = chasms.FromRim(edge.X, z) + RimOverlap;
+        var border = edge.X + (Side * (overChasm < 0 ? edge.HalfWidth - overlap : -CourseGround.LandWidth));
         var (left, right) = Side < 0 ? (middle - half, MathF.Min(middle + half, border)) : (MathF.Max(middle - half, border), middle + half);
-        return new DeckRow(z, left, right, edge.Y + (path.HeightOffsetMeters * HumpAt(z)));
+        return new DeckRow(z, left, right, edge.Y + (path.HeightOffsetMeters * HumpAt(z)) + LiftAt(overChasm));
     }
 
     private float Aside(float z) => line.At(z).X - road.At(z).X;
+
+    private static float LiftAt(float overChasm) => overChasm < 0 ? 0 : MathF.Min((overChasm - 1) * Steepness, RimLift);
 
     /// <summary>Where it still touches the road it must be as high as that.</summary>
     private float HumpAt(float z)
