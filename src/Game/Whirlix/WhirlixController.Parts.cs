@@ -25,6 +25,8 @@ public sealed partial class WhirlixController
     private Downforce downforce = null!;
     private LandingSweep landingSweep = null!;
     private WhirlixSteering steering = null!;
+    private Slide slide = null!;
+    private RailBumper bumper = null!;
     private WhirlixHeading heading = null!;
     private SpeedShaping shaping = null!;
     private TipOver tip = null!;
@@ -208,10 +210,12 @@ public sealed partial class WhirlixController
 
         // After the others, because their reset is heard outside.
         Surface = Add(new SurfaceTracker(motion, ground));
+        slide = Add(new Slide(motion, Surface, World));
         Terrain = Add(new TerrainPhysics(motion, downforce, Surface, upgrades, Services, World));
         Flight = Add(new RampFlight());
         Ramps = Add(new WhirlixRamps(motion, contacts, shaping, Flight));
         Rail = Add(new RailRide(motion, Surface, steering, Ramps, Flight, colliders, World));
+        bumper = Add(new RailBumper(motion, World));
         Skip = Add(new LauncherSkip(motion, contacts, Flight, upgrades));
         var forecast = new FlightForecast(motion, adherence, downforce, physics);
         Stunt = Add(new RampStunt(motion, Flight, forecast, heading, steering, World.Get<SettingsStore>(), World.NewRandom()));

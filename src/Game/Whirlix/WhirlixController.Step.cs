@@ -73,6 +73,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
             return;
         }
 
+        bumper.Apply();
         Ramps.Update();
         Skip.Update(delta);
         shaping.ClampBackwardVelocity(delta);
@@ -149,8 +150,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void Steer(float delta)
     {
-        if (IsSpinning && !tip.IsSettling)
-            steering.Apply(heading.Travel, delta);
+        if (!IsSpinning || tip.IsSettling)
+            return;
+
+        var before = motion.Velocity;
+        steering.Apply(heading.Travel, delta);
+        slide.Apply(before, delta);
     }
 
     private void SwapLandingColliders(float delta)

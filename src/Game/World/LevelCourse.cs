@@ -28,22 +28,28 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     /// <summary>Its sun and sky.</summary>
     public EnvironmentLightingApplier? Light { get; internal set; }
 
-    public SteerInput? WayBack(Vector3 place, float speed, WhirlixHandlingSO handling)
+    /// <summary>Whoever drives on a bridge, on a second road or on the way below a ridge is not lost.</summary>
+    public float FromRoad(Vector3 place)
     {
-        // Whoever drives on a second road is not lost.
-        var fromRoad = MathF.Min(Ground.FromEdge(place.X, place.Z), Ground.Roads.FromEdge(place.X, place.Z));
-        fromRoad = MathF.Min(fromRoad, MathF.Abs(place.X - WayHome(place.X, place.Z)));
-        var weight = Numbers.SmoothStep(handling.WayBackFromMeters, handling.WayBackFullMeters, fromRoad);
-        var ahead = place.Z + MathF.Max(handling.WayBackMinMeters, speed * handling.WayBackSeconds);
-        return weight > 0 ? new SteerInput((new Vector3(WayHome(place.X, ahead), 0, ahead) - place).Planar().NormalizedOrZero(), weight) : null;
+        var fromRoad = MathF.Min(Ground.FromEdge(place.X, place.Z), Ground.FromSideRoad(place.X, place.Z));
+        return IsBelowRidge(place) ? MathF.Min(fromRoad, MathF.Abs(place.X - WayHome(place, place.Z))) : fromRoad;
     }
 
-    /// <summary>Where somebody beside the road should be further on: on it, or below the ridge that it runs on.</summary>
-    private float WayHome(float x, float z)
+    public Vector3 ToRoad(Vector3 place, float metresAhead)
     {
-        var (road, low) = (Ground.Line.At(z), Ground.Ridges.LowWayAt(z));
-        return low == 0 ? road.X : road.X + (MathF.Sign(x - road.X) * (road.HalfWidth + low));
+        var ahead = place.Z + metresAhead;
+        return (new Vector3(WayHome(place, ahead), 0, ahead) - place).Planar().NormalizedOrZero();
     }
 
     public WhirlixSurfaceWeightSet WeightsAt(Vector3 place) => Surfaces.WeightsAt(place.X, place.Z);
+
+    private bool IsBelowRidge(Vector3 place) =>
+        Ground.Ridges.LowWayAt(place.Z) is > 0 and var low && Ground.FromEdge(place.X, place.Z) > low / 2;
+
+    /// <summary>Where somebody should be further on: on the road, or below the ridge that it runs on. Nobody comes back up its slope.</summary>
+    private float WayHome(Vector3 place, float z)
+    {
+        var (road, low) = (Ground.Line.At(z), IsBelowRidge(place) ? Ground.Ridges.LowWayAt(z) : 0);
+        return low == 0 ? road.X : road.X + (MathF.Sign(place.X - road.X) * (road.HalfWidth + low));
+    }
 }

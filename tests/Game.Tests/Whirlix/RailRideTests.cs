@@ -130,6 +130,53 @@ public sealed class RailRideTests : IDisposable
         Assert.InRange(other.Whirlix.TopSpeedKmh, 85, 130);
     }
 
+    [Theory]
+    [InlineData(27, 2.5f, -60)]
+    [InlineData(27, -2.5f, 60)]
+    [InlineData(27, 1.6f, -10)]
+    [InlineData(84, 0, 0)]
+    [InlineData(84, 0.4f, -5)]
+    public void Who_runs_into_the_side_of_a_rail_or_a_post_is_turned_aside_and_loses_no_speed(float z, float aside, float yaw)
+    {
+        const float u = 9;
+        course.Put(Rail(u));
+        var rail = SpinnerSplinePath.AllIn(course.World)[^1];
+        course.Launch().Step();
+        Place(new Vector3(u + aside, 0.02f, z), 80, yaw);
+        for (var i = 0; i < 25; i++)
+        {
+            course.Step();
+            var place = course.Body.Position;
+            Assert.False(course.Whirlix.IsOnRail);
+            Assert.All(rail.Posts, post => Assert.True(Vector3.Distance(post.Planar(), place.Planar()) > 0.6f, $"{place} is in the post at {post}."));
+            var above = rail.Spline.PositionAt(rail.Spline.NearestDistance(place)).Y;
+            Assert.True(MathF.Abs(place.X - u) > 0.8f || above > 1.5f, $"{place} is in the rail.");
+        }
+
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 72, 80);
+    }
+
+    [Fact]
+    public void Behind_a_rail_a_held_stick_steers_nobody_until_it_is_pushed_anew()
+    {
+        using var endless = new TestCourse().Flat();
+        endless.Put(Rail());
+        endless.Steer(_ => stick);
+        endless.Launch().Step();
+        (endless.Body.Position, endless.Body.Velocity) = (new Vector3(0, 0.02f, 16), new Vector3(0, 0, 22));
+        endless.StepUntil(() => endless.Body.Position.Z > 150);
+        stick = Vector2.UnitX;
+        endless.StepUntil(() => !endless.Whirlix.IsOnRail);
+        endless.Step(40);
+        Assert.Equal(0, endless.Body.Velocity.X, 0.1f);
+
+        stick = Vector2.Zero;
+        endless.Step();
+        stick = Vector2.UnitX;
+        endless.Step(25);
+        Assert.True(endless.Body.Velocity.X > 1);
+    }
+
     [Fact]
     public void A_ride_allocates_nothing()
     {
@@ -137,7 +184,7 @@ public sealed class RailRideTests : IDisposable
         Assert.Equal(0, Garbage.Of(() => course.Step(30), check: () => Assert.True(course.Whirlix.IsOnRail)));
     }
 
-    private static CourseThing Rail() => new Rail { Z = 20, ToZ = 160 }.Things(new CourseGround(new CourseData())).First();
+    private static CourseThing Rail(float u = 0) => new Rail { Z = 20, ToZ = 160, U = u, ToU = u }.Things(new CourseGround(new CourseData())).First();
 
     /// <summary>Along the road onto the rail.</summary>
     private void Drive(float speedKmh)

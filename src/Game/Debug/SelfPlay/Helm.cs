@@ -12,6 +12,9 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
     private const float LooksAheadSeconds = 0.6f;
     private const float LooksAheadMetres = 10;
 
+    /// <summary>In degrees, for which the stick is pushed to its edge.</summary>
+    private const float FullTurn = 45;
+
     /// <summary>For a coin farther aside nobody leaves the road.</summary>
     private const float CoinsAsideMetres = 4;
 
@@ -22,17 +25,18 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
     private int looks;
     private float turn;
 
-    /// <summary>In degrees, to the right. Leaning towards the road on a rail would make the whirlix fall off.</summary>
+    /// <summary>In degrees, to the right.</summary>
     public float TurnNow(WhirlixController whirlix, double time)
     {
-        if (whirlix.IsOnRail)
+        if (whirlix.IsOnRail && pilot.TrustsRails)
             return 0;
 
         seen[looks++ % seen.Length] = (time, TurnToWay(whirlix));
         // A hair later, or rounding would choose between two looks.
         var wanted = SeenAt(time - pilot.SeesLateSeconds + 1e-6);
         var isDrifting = MathF.Abs(wanted) < (turn == 0 ? pilot.DriftDegrees : pilot.DriftDegrees / 3);
-        return turn = isDrifting ? 0 : wanted;
+        // On a rail people push as a key does: fully or not at all.
+        return turn = isDrifting ? 0 : whirlix.IsOnRail ? MathF.CopySign(FullTurn, wanted) : wanted;
     }
 
     private float SeenAt(double time)
@@ -50,10 +54,25 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
     {
         var place = whirlix.Transform.Position;
         var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
-        var ahead = (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null)
+        var ahead = (whirlix.IsOnRail ? FindRail(place, reach) : null)
+            ?? (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null)
             ?? course?.Ground.PoseAt(place.Z + reach, 0).Position
             ?? place + Vector3.UnitZ;
         return Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - place).Planar(), Vector3.UnitY);
+    }
+
+    /// <summary>Where the rail leads that the whirlix rides; null near its end.</summary>
+    private Vector3? FindRail(Vector3 place, float reach)
+    {
+        for (var i = 0; i < rails.Count; i++)
+        {
+            var rail = rails[i].Spline;
+            var at = rail.NearestDistance(place);
+            if (Vector3.Distance(rail.PositionAt(at), place) < 1 && at + reach < rail.Length)
+                return rail.PositionAt(at + reach);
+        }
+
+        return null;
     }
 
     /// <summary>The mouth of a rail is worth more than a coin.</summary>

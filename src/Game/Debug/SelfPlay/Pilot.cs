@@ -58,6 +58,9 @@ public sealed record Pilot
     /// <summary>Steers for coins and rails.</summary>
     public bool SeeksTreats { get; init; }
 
+    /// <summary>Lets rails lead the whirlix. Who doesn't trust them steers along with their bends, as most people do at first.</summary>
+    public bool TrustsRails { get; init; } = true;
+
     /// <summary>Opens the free chest as soon as its button says so.</summary>
     public bool OpensChests { get; init; }
 
@@ -93,7 +96,7 @@ public sealed record Pilot
     }
 
     /// <summary>The same player, who lives without a part of the game. So one sees what that is worth.</summary>
-    /// <param name="part">"chests", "quests", "diamonds", "boosters" or "films".</param>
+    /// <param name="part">"chests", "quests", "diamonds", "boosters", "films", or "trust" in rails.</param>
     private Pilot Without(string part) => part switch
     {
         "chests" => this with { OpensChests = false },
@@ -101,6 +104,7 @@ public sealed record Pilot
         "diamonds" => this with { MostDiamonds = 0, BuysBoosters = false, SavesFor = null },
         "boosters" => this with { BuysBoosters = false },
         "films" => this with { WatchesFilms = false },
-        _ => throw new UsageException($"Nobody plays without '{part}', but: chests, quests, diamonds, boosters, films."),
+        "trust" => this with { TrustsRails = false },
+        _ => throw new UsageException($"Nobody plays without '{part}', but: chests, quests, diamonds, boosters, films, trust."),
     };
 }

@@ -40,7 +40,8 @@ internal static class GroundEffects
             ],
         });
         root.Add<AForceStampEmitter>();
-        root.Add(new WhirlixSplineParticleFxController(GroundParticles.Sparks(root, "Rail Sparks")));
+        root.Add(new WhirlixSplineParticleFxController(
+            GroundParticles.Sparks(root, "Rail Sparks"), GroundParticles.Sparks(root, "Fall Sparks")));
         root.Add(new WhirlixSurfaceSkidmarkController
         {
             // Grass keeps the track itself: it is mown.

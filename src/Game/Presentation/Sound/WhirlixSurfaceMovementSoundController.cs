@@ -30,8 +30,10 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
         var speed = whirlix.GetPlanarSpeedKmh();
         curve.Follow(whirlix.IsOnGround ? MathF.Abs(whirlix.SteeringSide) : 0, CurveSeconds, World.Clock.UnscaledDelta);
         var volume = settings.VolumeAt(speed) * (1 + (settings.CurveLoudness * curve.Value)) * SoundService.SoundEffectsVolume;
+        // A rail screeches before one falls off it.
+        var screech = 1 + whirlix.Rail.Danger;
         foreach (var (own, loop) in loops)
-            loop.Update(own == ground, volume, settings.FadeSecondsTo(ground), settings.PitchAt(speed));
+            loop.Update(own == ground, volume * screech, settings.FadeSecondsTo(ground), settings.PitchAt(speed) * screech);
 
         top.Update(below != RunGround.None, volume, settings.SurfaceFadeOutSeconds, settings.TopPitchAt(speed));
         if (log.IsOn)

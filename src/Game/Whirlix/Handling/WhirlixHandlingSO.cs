@@ -67,6 +67,9 @@ public sealed partial record WhirlixHandlingSO
     /// <summary>But at least so far ahead.</summary>
     public float WayBackMinMeters { get; init; } = 20;
 
+    /// <summary>The same as <see cref="WayBackStick"/> in the flight after a ramp, also above the road, so that it ends there.</summary>
+    public float FlightBackStick { get; init; }
+
     // Heading and lean of the body
 
     /// <summary>Forward, with speed. How the drawn whirlix leans in curves is up to SpinnerSurfaceMotionProfile.</summary>

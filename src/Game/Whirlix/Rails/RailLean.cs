@@ -12,6 +12,11 @@ public sealed class RailLean(SplineHandlingSO handling, Random random)
     /// <summary>Whether it is too much.</summary>
     public bool IsFalling => handling.LeanFallAngleDeg > 0 && MathF.Abs(Degrees) >= handling.LeanFallAngleDeg;
 
+    /// <summary>How near it is to that: 0 as long as it stands well, 1 when it falls.</summary>
+    public float Danger => handling.LeanFallAngleDeg > 0
+        ? Numbers.InverseLerp(handling.LeanWarnAngleDeg, handling.LeanFallAngleDeg, MathF.Abs(Degrees))
+        : 0;
+
     public void Reset() => (Degrees, tipSide) = (0, 0);
 
     /// <param name="push">Of the stick to the right, -1 to 1; 0 lets the whirlix stand up again.</param>

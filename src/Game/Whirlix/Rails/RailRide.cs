@@ -49,6 +49,9 @@ public sealed class RailRide : RunPart
 
     public bool IsOn => path is not null;
 
+    /// <summary>How near the whirlix is to falling off, 0 to 1.</summary>
+    public float Danger => IsOn ? lean.Danger : 0;
+
     private Vector3 Travel => path!.Spline.TangentAt(distance) * direction;
 
     /// <summary>Gets onto a rail if one is there.</summary>
@@ -136,6 +139,7 @@ public sealed class RailRide : RunPart
         if (distance <= 0 || distance >= spline.Length)
         {
             motion.Velocity = Travel * speed;
+            steering.IgnoreHeld(handling.SecondsWithoutSteering);
             Leave();
             return;
         }

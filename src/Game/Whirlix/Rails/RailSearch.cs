@@ -52,7 +52,7 @@ internal sealed class RailSearch(WhirlixMotion motion, SurfaceTracker surface, R
     }
 
     private bool FallsOnto(Vector3 away, float rising) =>
-        !surface.IsOnGround && !flight.IsOn
+        !surface.IsOnGround && (!flight.IsOn || (handling.SnapFromFlights && flight.IsReal))
         && away.Planar().Length() <= handling.SnapPlanarRadius
         && away.Y >= handling.SnapMinHeightAbove && away.Y <= handling.SnapMaxCaptureHeight
         && rising <= -handling.SnapMinDescendMps;

@@ -25,6 +25,9 @@ public sealed class SpinnerSplinePath : Component
     /// <summary>What one gains there in each second; null as on all rails.</summary>
     public float? AccelerationKmhPerSec { get; init; }
 
+    /// <summary>Their upper ends.</summary>
+    public IReadOnlyList<Vector3> Posts { get; init; } = [];
+
     /// <summary>Whatever is outside is on none of its places.</summary>
     public Bounds Surroundings { get; private set; }
 

@@ -17,6 +17,9 @@ public sealed record SplineHandlingSO
     /// <summary>A whirlix that leans this far falls off; 0 lets none fall.</summary>
     public float LeanFallAngleDeg { get; init; } = 45;
 
+    /// <summary>From here on sparks and a screech tell that it is about to fall.</summary>
+    public float LeanWarnAngleDeg { get; init; } = 15;
+
     /// <summary>Whoever pushes into the bend of a rail leans so far and holds on. 0 counts each push alike.</summary>
     public float BendLeanDeg { get; init; }
 
@@ -37,6 +40,13 @@ public sealed record SplineHandlingSO
     [From(0)]
     public float ExitPeelAngleDeg { get; init; } = 20;
 
+    /// <summary>
+    /// Behind the end of a rail, a stick that is still pushed to the same side steers nobody for so long. Whoever lets go and pushes anew steers
+    /// at once.
+    /// </summary>
+    [From(0)]
+    public float SecondsWithoutSteering { get; init; }
+
     // Getting on. Distances are from the nearest point of the rail, rising and falling are relative to its slope.
 
     /// <summary>Seconds from one search for a rail to the next; 0 searches in each physics step.</summary>
@@ -53,6 +63,9 @@ public sealed record SplineHandlingSO
     public float SnapMaxCaptureHeight { get; init; } = 4;
     public float SnapMinHeightAbove { get; init; } = 0.25f;
     public float SnapMinDescendMps { get; init; } = 1;
+
+    /// <summary>Whoever comes from a ramp can land on a rail, too.</summary>
+    public bool SnapFromFlights { get; init; }
 
     // The same for a whirlix that comes along the ground.
 

@@ -18,6 +18,10 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private long readStep = -1;
     private long firstStep;
 
+    /// <summary>Until this step a push to the same side as <see cref="heldSide"/> is none.</summary>
+    private long heldUntil;
+    private float heldSide;
+
     /// <summary>What the player wants in this step; null when the stick is let go, or taken away.</summary>
     public SteerInput? Input
     {
@@ -56,6 +60,9 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     /// <summary>What covers the course takes the stick away.</summary>
     private static bool IsSuspended => IdleScreenInputGate.IsSuspendedByPopup || DebugConsoleState.IsDebugConsoleOpen;
 
+    /// <summary>Takes a stick for let go that is held to a side now, until it really is, or for so long.</summary>
+    public void IgnoreHeld(float seconds) => (heldSide, heldUntil) = (Stick.X, motion.Step + (long)(seconds / Clock.FixedDelta));
+
     public void Apply(Vector3 travel, float delta)
     {
         if ((Input ?? Homeward()) is { } wanted)
@@ -69,22 +76,32 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         wayBack = world.FindFirst<IWayBack>();
         ramp.Reset();
         readStep = -1;
+        heldUntil = 0;
         firstStep = motion.Step + SwingSteps;
     }
 
+    /// <summary>Where somebody goes who doesn't steer; null for straight on.</summary>
     private SteerInput? Homeward()
     {
+        if (motion.IsLed || wayBack is null)
+            return null;
+
         var handling = motion.Handling;
-        return handling.WayBackStick > 0 && !motion.IsLed
-            && wayBack?.WayBack(motion.Position, motion.PlanarVelocity.Length(), handling) is { } way
-                ? way with { Strength = way.Strength * handling.WayBackStick }
-                : null;
+        var stick = motion.IsThrown || IsHeld() ? handling.FlightBackStick : 0;
+        if (handling.WayBackStick > stick)
+        {
+            var lost = Numbers.SmoothStep(handling.WayBackFromMeters, handling.WayBackFullMeters, wayBack.FromRoad(motion.Position));
+            stick = MathF.Max(stick, handling.WayBackStick * lost);
+        }
+
+        var ahead = MathF.Max(handling.WayBackMinMeters, motion.PlanarVelocity.Length() * handling.WayBackSeconds);
+        return stick > 0 ? new SteerInput(wayBack.ToRoad(motion.Position, ahead), stick) : null;
     }
 
     private SteerInput? Read()
     {
         var (forward, right) = ViewAxes();
-        if (IsSuspended || motion.IsLed || SteerInput.FromStick(Stick, motion.Handling.JoystickDeadzone, forward, right) is not { } read)
+        if (IsSuspended || motion.IsLed || IsHeld() || SteerInput.FromStick(Stick, motion.Handling.JoystickDeadzone, forward, right) is not { } read)
         {
             ramp.Reset();
             return null;
@@ -92,6 +109,14 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
 
         var settings = services.SteerInputRamp?.GetSteerInputRampSettings() ?? MovementAbSteerInputRampSettings.Disabled;
         return read with { Strength = ramp.Apply(read.Direction, read.Strength, Clock.FixedDelta, settings) };
+    }
+
+    private bool IsHeld()
+    {
+        if (motion.Step < heldUntil && Stick.X * heldSide <= 0)
+            heldUntil = 0;
+
+        return motion.Step < heldUntil;
     }
 
     private int Held(Key arrow, Key letter) => player!.IsHeld(arrow) || player.IsHeld(letter) ? 1 : 0;

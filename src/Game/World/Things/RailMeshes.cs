@@ -44,6 +44,10 @@ internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseG
         }
     }
 
+    /// <summary>The upper ends of all posts.</summary>
+    /// <param name="from">The same.</param>
+    public Vector3[] Posts(float from) => [.. PostsIn(from, line.Length).Select(static post => post.Place.Position)];
+
     private ModelNode Join(int level, float start, int pieces, float length)
     {
         var joined = new MeshJoiner();
@@ -55,9 +59,8 @@ internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseG
             joined.Add(mesh, source.Materials, corner => Bend(corner, from, length / PieceLength));
         }
 
-        var firstPost = MathF.Ceiling(start / PostEvery) * PostEvery;
-        for (var at = firstPost; at < start + (pieces * length); at += PostEvery)
-            AddPost(joined, at, isWhole: level < 2);
+        foreach (var (place, height) in PostsIn(start, start + (pieces * length)))
+            AddPost(joined, place, height, isWhole: level < 2);
 
         return new ModelNode { Name = $"LOD{level}", Mesh = joined.Build("Rail"), Materials = [.. joined.Materials] };
     }
@@ -69,13 +72,19 @@ internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseG
         return (place.Position + Vector3.Transform(corner with { Z = 0 }, turn), turn);
     }
 
-    private void AddPost(MeshJoiner joined, float at, bool isWhole)
+    private IEnumerable<(SplineSample Place, float Height)> PostsIn(float from, float to)
     {
-        var place = line.At(at);
-        var height = place.Position.Y - ground.Height(place.Position.X, place.Position.Z);
-        if (height < LowestPost || ground.FromEdge(place.Position.X, place.Position.Z) < RoomBesideRoad)
-            return;
+        for (var at = MathF.Ceiling(from / PostEvery) * PostEvery; at < to; at += PostEvery)
+        {
+            var place = line.At(at);
+            var height = place.Position.Y - ground.Height(place.Position.X, place.Position.Z);
+            if (height >= LowestPost && ground.FromEdge(place.Position.X, place.Position.Z) >= RoomBesideRoad)
+                yield return (place, height);
+        }
+    }
 
+    private void AddPost(MeshJoiner joined, SplineSample place, float height, bool isWhole)
+    {
         var turn = Rotations.Look(place.Tangent.Planar());
         Add("Column", corner => new Vector3(corner.X, (corner.Y * (height - HeadHeight)) - HeadHeight, corner.Z));
         if (!isWhole)

@@ -19,6 +19,7 @@ internal sealed record RailTrack : CourseThing
 
     private readonly SplineTable line = new();
     private ModelNode[] stretches = [];
+    private Vector3[] posts = [];
     private RailStartAlignmentProfile alignment;
 
     /// <summary>In the world. The first of them lead to the rail.</summary>
@@ -45,7 +46,9 @@ internal sealed record RailTrack : CourseThing
 
         Hold(content.Load<Model>(End));
         Ramp?.Prepare(content);
-        stretches = [.. new RailMeshes(content, line, Ground, Rail.PathBendMaxSegmentLength).Build(line.Nearest(Points[Start]))];
+        var meshes = new RailMeshes(content, line, Ground, Rail.PathBendMaxSegmentLength);
+        var start = line.Nearest(Points[Start]);
+        (stretches, posts) = ([.. meshes.Build(start)], meshes.Posts(start));
     }
 
     public override void Build(SceneObject target, CourseGround ground)
@@ -68,6 +71,7 @@ internal sealed record RailTrack : CourseThing
             RailStart = start,
             MinSpeedKmh = Rail.MinSpeedKmh,
             AccelerationKmhPerSec = Rail.AccelerationKmhPerSec,
+            Posts = posts,
         });
         foreach (var stretch in stretches)
         {

@@ -64,6 +64,9 @@ public sealed record Ramp : CourseThing
     /// <summary>Left out, stunt ramps allow it and others don't.</summary>
     public bool? AllowFlip { get; init; }
 
+    /// <summary>One needn't land on a road: it stands there for something else, such as a hidden place. Tests let others lead back.</summary>
+    public bool LeadsAway { get; init; }
+
     /// <summary>Whoever comes up to it from the front touches only what one rides on, and passes through its sides.</summary>
     public bool SuppressRampPhysicsCollisions { get; init; }
 
