@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using Game.Tests.Whirlix;
 using Game.World;
-using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
