@@ -28,24 +28,29 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     /// <summary>Its sun and sky.</summary>
     public EnvironmentLightingApplier? Light { get; internal set; }
 
-    /// <summary>Whoever drives on a bridge, on a second road or on the low way below a ridge is not lost.</summary>
-    public float FromRoad(Vector3 place) => MathF.Min(
-        MathF.Min(Ground.FromEdge(place.X, place.Z), Ground.FromSideRoad(place.X, place.Z)),
-        MathF.Abs(place.X - WayHome(place.X, place.Z)));
+    /// <summary>Whoever drives on a bridge, on a second road or on the way below a ridge is not lost.</summary>
+    public float FromRoad(Vector3 place)
+    {
+        var fromRoad = MathF.Min(Ground.FromEdge(place.X, place.Z), Ground.FromSideRoad(place.X, place.Z));
+        return IsBelowRidge(place) ? MathF.Min(fromRoad, MathF.Abs(place.X - WayHome(place, place.Z))) : fromRoad;
+    }
 
     public Vector3 ToRoad(Vector3 place, float metresAhead)
     {
         var ahead = place.Z + metresAhead;
-        var road = Ground.Roads.Ahead(place, ahead) ?? new Vector3(WayHome(place.X, ahead), 0, ahead);
+        var road = Ground.Roads.Ahead(place, ahead) ?? new Vector3(WayHome(place, ahead), 0, ahead);
         return (road - place).Planar().NormalizedOrZero();
     }
 
-    /// <summary>Where somebody beside the road should be further on: on it, or below the ridge that it runs on.</summary>
-    private float WayHome(float x, float z)
-    {
-        var (road, low) = (Ground.Line.At(z), Ground.Ridges.LowWayAt(z));
-        return low == 0 ? road.X : road.X + (MathF.Sign(x - road.X) * (road.HalfWidth + low));
-    }
-
     public WhirlixSurfaceWeightSet WeightsAt(Vector3 place) => Surfaces.WeightsAt(place.X, place.Z);
+
+    private bool IsBelowRidge(Vector3 place) =>
+        Ground.Ridges.LowWayAt(place.Z) is > 0 and var low && Ground.FromEdge(place.X, place.Z) > low / 2;
+
+    /// <summary>Where somebody should be further on: on the road, or below the ridge that it runs on. Nobody comes back up its slope.</summary>
+    private float WayHome(Vector3 place, float z)
+    {
+        var (road, low) = (Ground.Line.At(z), IsBelowRidge(place) ? Ground.Ridges.LowWayAt(z) : 0);
+        return low == 0 ? road.X : road.X + (MathF.Sign(place.X - road.X) * (road.HalfWidth + low));
+    }
 }

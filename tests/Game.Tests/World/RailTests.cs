@@ -28,11 +28,16 @@ public sealed class RailTests : IDisposable
                 RideToTheEnd(rail, speedKmh, aside);
 
             // In its middle a rail bends back to the road.
-            HoldOn(rail, -MathF.Sign(rail.Bow));
-            FallOff(rail, MathF.Sign(rail.Bow));
+            var bend = rail.Circle == 0 ? -MathF.Sign(rail.Bow) : MathF.Sign(rail.Circle);
+            HoldOn(rail, bend);
+            FallOff(rail, -bend);
 
             // Past it on the free half of the road, across its mouth, and across below it.
             DrivePast(rail, 0, -MathF.Sign(rail.U) * 1.3f, 0);
+            // On a ridge that leads down its slope.
+            if (Ground.Ridges.LowWayAt(rail.Z + 11) > 0)
+                continue;
+
             DrivePast(rail, 11, rail.U - 3, 60);
             DrivePast(rail, 20, rail.U + 3, -60);
         }

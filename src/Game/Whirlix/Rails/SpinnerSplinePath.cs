@@ -22,10 +22,11 @@ public sealed class SpinnerSplinePath : Component
     /// <summary>Slower ones don't get onto it; null as for all rails.</summary>
     public float? MinSpeedKmh { get; init; }
 
-    /// <summary>Their upper ends.</summary>
-    public IReadOnlyList<Vector3> Posts { get; init; } = [];
     /// <summary>What one gains there in each second; null as on all rails.</summary>
     public float? AccelerationKmhPerSec { get; init; }
+
+    /// <summary>Their upper ends.</summary>
+    public IReadOnlyList<Vector3> Posts { get; init; } = [];
 
     /// <summary>Whatever is outside is on none of its places.</summary>
     public Bounds Surroundings { get; private set; }

@@ -176,5 +176,5 @@ public sealed record Rail : CourseEntry
 
     /// <summary>How much of its rise is left: up to the circle, and down on the way around.</summary>
     private static float Descent(float t) =>
-        Numbers.SmoothStep(0, CircleFrom, t) * (1 - Numbers.InverseLerp(CircleFrom, CircleTo + 0.1f, t));
+        Numbers.SmoothStep(0, CircleFrom, t) * (1 - Numbers.SmoothStep(CircleFrom, CircleTo + 0.1f, t));
 }

@@ -70,8 +70,8 @@ internal sealed record RailTrack : CourseThing
             Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true),
             RailStart = start,
             MinSpeedKmh = Rail.MinSpeedKmh,
-            Posts = posts,
             AccelerationKmhPerSec = Rail.AccelerationKmhPerSec,
+            Posts = posts,
         });
         foreach (var stretch in stretches)
         {
