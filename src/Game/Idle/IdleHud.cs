@@ -11,7 +11,7 @@ namespace Game.Idle;
 /// <summary>What the idle screen always shows at its top, and over the waiting launcher: level, side buttons, a hint and the upgrade cards.</summary>
 public sealed class IdleHud
 {
-    private const float FiguresY = 262;
+    private const float FiguresY = 274;
     private const float FigureHeight = 58;
 
     private readonly KeyCap launchKey;
@@ -24,16 +24,16 @@ public sealed class IdleHud
         Level = Offers.AddText("Level", "", Theme.Display(86));
         Level.SmallestSize = 48;
         // Between the sum of boosts and the time to the next energy.
-        Level.Rect.At(350, 156, 380, 100);
+        Level.Rect.At(350, 170, 380, 100);
         Round = Offers.AddText("Round", "", Theme.Text(38));
         Round.SmallestSize = 30;
-        Round.Rect.At(330, 120, 420, 46);
+        Round.Rect.At(330, 137, 420, 46);
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "upgrade", 631, 166);
         PowerButton = Power.Rect.ParentRect!.AddButton(top: 20, bottom: 22);
         News = Offers.AddText("News", "", Theme.Text(40));
         (News.Wraps, News.SmallestSize) = (true, 28);
-        News.Rect.At(226, 328, 628, 104);
+        News.Rect.At(226, 340, 628, 104);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 400);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 602);

@@ -196,7 +196,8 @@ public sealed class ChestScreenTests : IDisposable
         game.Press(Key.Space);
         game.RunUntil(() => hud.Claim.IsInteractable);
         var advert = TestAdverts.Hold();
-        game.RunFrames(10);
+        // A tap that comes too soon for the offer to be read doesn't count.
+        game.RunFrames(Frames(0.6));
         game.Tap(hud.TripleIt.Offers[0].Button);
         Assert.False(hud.Claim.IsInteractable);
 

@@ -19,6 +19,10 @@ public sealed class QuestProgressFormatTests
     [InlineData(ReachSpeed, 200, 199.9, true, "62/63")]
     [InlineData(ReachSpeed, 200, 210, true, "63/63")]
     [InlineData(DistanceTraveled, 1000, 999.9, true, "999/1000")]
+    [InlineData(SpendMoney, 262_500_000, 17_325_000, false, "17.3M/263M")]
+    [InlineData(SpendMoney, 262_500_000, 262_400_000, false, "262M/263M")]
+    [InlineData(SpendMoney, 3500, 3499, false, "3.49K/3.5K")]
+    [InlineData(SpendMoney, 3500, 3500, false, "3.5K/3.5K")]
     public void Progress_reads_like_its_target_only_when_that_is_reached(
         ProgressType type, double target, double value, bool inMiles, string expected)
     {

@@ -9,6 +9,7 @@ using Managers.Installer;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
 using QuestSystem;
+using Scriptables;
 using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Quests;
@@ -192,9 +193,32 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
         Assert.Equal([null], Watch(seconds: 5));
     }
 
+    [Theory]
+    [InlineData(0.5f, false)]
+    [InlineData(0.8f, true)]
+    public void Who_may_win_with_the_next_run_is_reminded_of_coins_that_stay_on_the_level(float shareOfWay, bool isReminded)
+    {
+        using var course = PutWhirlix();
+        var quest = quests.First(static quest => quest.Data.IsPaidFromChest);
+        TestGame.Service<SpinnerQuestProgressService>().Reach(quest.Data.ProgressType, quest.TargetValue);
+        Assert.Equal([quest, null], Watch(seconds: 8));
+
+        TestGame.Service<IMaxDistanceTracker>().RecordRunEnd(new RunResult { Distance = course.Whirlix.WinDistanceMeters * shareOfWay });
+        game.Do(static () => SpinnerQuestEvents.RunReturnedToIdle.Raise());
+        var isNoted = false;
+        for (var frame = 0; frame < 300; frame++)
+        {
+            game.RunFrames(1);
+            isNoted |= Shown == quest && view.Object.GetAllInChildren<Label>().Exists(static text => text.Text == "Claim before you win!");
+        }
+
+        Assert.Equal(isReminded, isNoted);
+    }
+
     private static TestCourse PutWhirlix()
     {
-        var course = new TestCourse(services: TestGame.Service<WhirlixServices>()).Flat();
+        var level = new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 100 } };
+        var course = new TestCourse(level, services: TestGame.Service<WhirlixServices>()).Flat();
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         return course;
     }

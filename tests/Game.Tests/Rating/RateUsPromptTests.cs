@@ -34,6 +34,8 @@ public sealed class RateUsPromptTests : IDisposable
         game = started;
         FollowPages();
         started.RunToIdle();
+        // So soon after the screen has come up, no tap pays.
+        game.RunFrames(40);
         game.Tap(game.World.FindAll<SpinnerUpgradeButton>().Find(static card => card.Type == ThreeButtonUpgradeType.SPINNER)!);
         Assert.True(TestGame.Service<UpgradeSales>().IsLocked);
 

@@ -95,7 +95,8 @@ public sealed class ResultScreensTests : IDisposable
         var levels = TestGame.Service<ISpinnerFunnelService>();
         levels.RetreatFunnelLevel();
         Assert.True(levels.IsAtLastFunnelLevel());
-        var screen = Show<LevelCompleteScreenController>(ScreenType.LevelCompleteScreen, new RunResult { HasWon = true, WinBonusHardCurrency = 3 });
+        var run = new RunResult { HasWon = true, HasWonGame = true, WinBonusHardCurrency = 3 };
+        var screen = Show<LevelCompleteScreenController>(ScreenType.LevelCompleteScreen, run);
         game.RunUntil(() => screen.Result.Continue.IsInteractable);
 
         var texts = screen.Object.GetAllInChildren<Label>().Select(static label => label.Text).ToList();

@@ -60,9 +60,12 @@ public static class UpgradeTables
         if (factor == 1)
             return cost;
 
-        var step = Math.Pow(10, Math.Max(0, Math.Floor(Math.Log10(Math.Max(1, cost * factor))) - 2));
+        var step = ReadableStep(cost * factor);
         return RoundWhole(cost * factor / step) * step;
     }
+
+    /// <summary>The least difference that players can read in so many coins: ten in 1.23K.</summary>
+    public static double ReadableStep(double coins) => Math.Pow(10, Math.Max(0, Math.Floor(Math.Log10(Math.Max(1, coins))) - 2));
 
     public static double RoundWhole(double value) => Math.Round(Math.Max(0, value), MidpointRounding.AwayFromZero);
 

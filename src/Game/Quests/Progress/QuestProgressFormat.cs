@@ -1,10 +1,11 @@
 using Game.Economy;
+using Game.UI;
 
 namespace QuestSystem;
 
 /// <summary>
-/// How players read the progress of quests: in whole numbers, metres as those of a run, speeds as on the gauge, and coins as many as they are worth
-/// on the level.
+/// How players read the progress of quests: in whole numbers, metres as those of a run, speeds as on the gauge, and coins like prices
+/// of the level.
 /// </summary>
 public sealed class QuestProgressFormat(SpeedUnit speed, ILevelSettingsProvider? level = null)
 {
@@ -15,9 +16,14 @@ public sealed class QuestProgressFormat(SpeedUnit speed, ILevelSettingsProvider?
     public string DisplayText(Quest quest, double progress)
     {
         var type = quest.Data.ProgressType;
-        var target = Math.Ceiling(Shown(type, quest.TargetValue) - RoundingError);
-        var reached = progress >= quest.TargetValue ? target : Math.Min(Whole(type, Shown(type, progress)), target - 1);
-        return string.Create(CultureInfo.InvariantCulture, $"{reached:F0}/{target:F0}");
+        var isMoney = type == ProgressType.SpendMoney;
+        var exact = Shown(type, quest.TargetValue) - RoundingError;
+        var step = isMoney ? UpgradeTables.ReadableStep(exact) : 1;
+        var target = Math.Ceiling(exact / step) * step;
+        var reached = progress >= quest.TargetValue ? target : Math.Min(Whole(type, Shown(type, progress)), target - step);
+        return isMoney
+            ? $"{NumberFormatter.Format(reached)}/{NumberFormatter.Format(target)}"
+            : string.Create(CultureInfo.InvariantCulture, $"{reached:F0}/{target:F0}");
     }
 
     /// <summary>Whether anybody could see the difference.</summary>

@@ -65,7 +65,9 @@ public sealed class SpinnerQuestView : UiComponent
         if (delta.BecameClaimable)
             motion.AppendCall(LetDoneBeHeard).Append(checkMark.Transform.ScaleTo(1, Settings.CheckPopDuration).WithEase(Ease.OutBack));
 
-        motion.AppendPause(Settings.HoldDuration).Append(Slide(1, 0, Settings.SlideOutDuration).WithEase(Ease.InCubic)).OnComplete(Finish);
+        // A note wants to be read after the number, and asks for something.
+        motion.AppendPause(Settings.HoldDuration * (note is null ? 1 : 2))
+            .Append(Slide(1, 0, Settings.SlideOutDuration).WithEase(Ease.InCubic)).OnComplete(Finish);
     }
 
     public void Hide()

@@ -69,10 +69,10 @@ public static class Parts
         touch.Transform.SiblingIndex = 0;
     }
 
-    /// <summary>Makes a dark plate with a number a button. It can be pressed so far above and below as well.</summary>
-    public static QLButton AddButton(this UiRect plate, float top, float bottom)
+    /// <summary>Makes a dark plate with a number a button. It can be pressed so far above, below and on either side as well.</summary>
+    public static QLButton AddButton(this UiRect plate, float top, float bottom, float x = 0)
     {
-        plate.AddTouch(x: 0, top, bottom);
+        plate.AddTouch(x, top, bottom);
         return plate.Object.Add(new QLButton
         {
             Tints = plate.World.Settings<InterfaceMotionSettings>().Plates, Sound = SoundPresetId.Counter,

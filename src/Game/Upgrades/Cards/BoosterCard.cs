@@ -109,7 +109,7 @@ public sealed class BoosterCard : UiComponent
         var sign = block.AddImage("Info", new BoxSprite(Theme.Navy, radius: 24));
         sign.Rect.Around(144, 12, 48, 48);
         sign.Rect.AddIcon("info", shadow: 0).Rect.Fill(5, 5, 5, 5);
-        Info = sign.Rect.AddButton(top: 30, bottom: 22);
+        Info = sign.Rect.AddButton(top: 30, bottom: 22, x: 26);
     }
 
     private Sequence NewSwing() => Transform.Swing(Ring.SwingAngle, Ring.SwingVibrato, Ring.SwingDuration / Ring.SwingVibrato);
