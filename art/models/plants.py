@@ -279,7 +279,13 @@ def sunflower(h=1.1):
         out = star(n, inner, outer, turn)
         v = [(0, 0, thick), (0, 0, -thick)] + [(x, y, .05 if math.hypot(x, y) > (inner + outer) / 2 else 0) for x, y in out]
         k = len(out)
-        f = [(0, 2 + i, 2 + (i + 1) % k) for i in range(k)] + [(1, 2 + (i + 1) % k, 2 + i) for i in range(k)]
+        f = [(0, 2 + i, 2 + (i + 1) % k) for i in range(k)]
+        if pick(1, 0):
+            f += [(1, 2 + (i + 1) % k, 2 + i) for i in range(k)]
+        else:
+            # A field has thousands of them, and their backs are hardly seen.
+            rim = [i for i, p in enumerate(out) if math.hypot(*p[:2]) > (inner + outer) / 2][::2]
+            f += [(2 + rim[0], 2 + rim[i + 1], 2 + rim[i]) for i in range(1, len(rim) - 1)]
         M = head @ T(0, 0, low)
         # Lit like the whole head, or each petal would be a facet.
         front = (M.to_3x3() @ Vector((0, 0, 1)) + Vector((0, 0, .6))).normalized()
@@ -292,12 +298,12 @@ def sunflower(h=1.1):
     g.add(lathe(heart, pick(12, 7)), lambda p: mix('#4A2412', '#8A4A1E', math.hypot(p[0], p[1]) / .135), head)
 
     path = [(0, 0, -.03), (0, 0, .1), (.015, .02, h * .55), (0, 0, h - .03), (0, -.06, h)]
-    g.add(tube(path if pick(1, 0) else [path[0], path[1], path[-1]], .034, pick(7, 4), cap=False), grad_z('#2C8A3A', '#6CC24A', 0, h))
+    g.add(tube(path if pick(1, 0) else [path[0], path[1], path[-1]], .034, pick(7, 3), cap=False), grad_z('#2C8A3A', '#6CC24A', 0, h))
     for z, turn, size in ((.2, 15, .46), (.36, 170, .44), (.52, -60, .38), (.68, 110, .3))[:pick(4, 2)]:
         leaf = [(0, 0, 0), (.4, -.38, .22), (.4, .38, .22), (1, 0, .02), (.45, 0, .12)]
         f = [(0, 1, 4), (1, 3, 4), (3, 2, 4), (2, 0, 4)]
         M = T(0, 0, z * h) @ R(turn) @ S(size)
         up = [(0, 0, 1)] * len(leaf)
-        for side in (f, [tuple(reversed(t)) for t in f]):
+        for side in (f, [tuple(reversed(t)) for t in f])[:pick(2, 1)]:
             g.add((leaf, side), lambda p: mix('#2F9440', '#8CDB55', p[0]), M, soft=up)
     return g

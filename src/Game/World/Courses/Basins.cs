@@ -13,8 +13,10 @@ internal sealed class Basins
     private const float Beach = 0.1f;
     private const float Shelf = 0.45f;
 
-    /// <summary>How ragged the shore is, as a part of the lake's size. That of a lake wider than so many metres is no more ragged than theirs.</summary>
+    /// <summary>How ragged the shore is, as a part of the lake's size.</summary>
     private const float Ragged = 0.35f;
+
+    /// <summary>In metres. The shore of a wider lake is no more ragged than that of one as wide as this.</summary>
     private const float RaggedUpTo = 12;
 
     private readonly Lake[] lakes;

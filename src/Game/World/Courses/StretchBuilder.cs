@@ -12,6 +12,10 @@ internal sealed class StretchBuilder(
     public const float Length = 32;
 
     private static readonly RowSteps[] LandRows = [CourseGround.Rows, new(4, 8, 32), new(16, 32, 32)];
+
+    /// <summary>Coarser land would fill a chasm.</summary>
+    private static readonly RowSteps[] BrokenLandRows = [CourseGround.Rows, CourseGround.Rows with { Near = 2 }, CourseGround.Rows with { Near = 4 }];
+
     private static readonly int[] RoadRows = [1, 4, 16];
 
     // The ground fills most of the picture. Without a graphics card, other cores paint it while what stands on it is prepared.
@@ -37,12 +41,11 @@ internal sealed class StretchBuilder(
     public Renderer[] Build(float fromZ, float toZ)
     {
         Mesh?[] drifted = [drifts.Build(fromZ, toZ, 0.32f), drifts.Build(fromZ, toZ, 1), null];
-        // Coarse land would fill a chasm.
-        var isWhole = !ground.Chasms.AreNear(fromZ, toZ);
+        var landRows = ground.Chasms.AreNear(fromZ, toZ) ? BrokenLandRows : LandRows;
         var (bare, wall) = (bareRoad?.Build(fromZ, toZ), walls.Build(fromZ, toZ));
         return
         [
-            Renderer([.. LandRows.Select(rows => land.Build(fromZ, toZ, isWhole ? rows : CourseGround.Rows))], landMaterial),
+            Renderer([.. landRows.Select(rows => land.Build(fromZ, toZ, rows))], landMaterial),
             Renderer([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial),
             Renderer([road.BuildKerb(fromZ, toZ), null, null], kerbMaterial),
             .. BuildSideRoads(fromZ, toZ),

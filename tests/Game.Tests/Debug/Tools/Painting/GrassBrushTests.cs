@@ -37,7 +37,7 @@ public sealed class GrassBrushTests
 
         Use(Buttons.Erase, new Vector2(470, 560));
         Assert.Equal(meadow, CountPlants());
-        Assert.DoesNotContain(" to ", folder.Read(file.Name), StringComparison.Ordinal);
+        Assert.Equal(CountStrokes(before), CountStrokes(folder.Read(file.Name)));
 
         // Somebody is still writing there.
         folder.Write(file.Name, before + "}");
@@ -55,6 +55,9 @@ public sealed class GrassBrushTests
         ReadAnew();
         Assert.Equal(painted, CountPlants());
         Assert.Empty(game.Errors);
+
+        // Each leads from one place to another. Comments may say so, too.
+        static int CountStrokes(string level) => level.Split(" to ").Length;
 
         // Where runs begin; it depends on what was done before how many tiles follow.
         int CountPlants() => game.World.FindAll<GrassSystem>().Single(static tile => tile.Object.Name == "terrain_0_256").TotalInstanceCount;
