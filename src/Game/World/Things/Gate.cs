@@ -8,10 +8,10 @@ using QL.Sound;
 namespace Environment.Props;
 
 /// <summary>The way between two cones of a <see cref="GateRow"/>.</summary>
-/// <param name="passed">Shared by its row.</param>
-/// <param name="number">In its row, from 0.</param>
-/// <param name="width">From cone to cone.</param>
-internal sealed record Gate(PassedGates passed, int number, float width) : CourseThing
+/// <param name="Passed">Shared by its row.</param>
+/// <param name="Number">In its row, from 0.</param>
+/// <param name="Width">From cone to cone.</param>
+internal sealed record Gate(PassedGates Passed, int Number, float Width) : CourseThing
 {
     private const float ConeWidth = 0.75f;
     private const float Height = 2;
@@ -21,9 +21,9 @@ internal sealed record Gate(PassedGates passed, int number, float width) : Cours
 
     public override void Build(SceneObject target, CourseGround ground)
     {
-        var size = new Vector3(MathF.Max(width - ConeWidth, ConeWidth), Height, Depth);
+        var size = new Vector3(MathF.Max(Width - ConeWidth, ConeWidth), Height, Depth);
         target.Add(new BoxCollider { IsTrigger = true, Center = new Vector3(0, Height / 2, 0), Size = size });
-        target.Add(new GateTrigger(passed, number));
+        target.Add(new GateTrigger(Passed, Number));
         PropEffects.Of(target.World);
     }
 }

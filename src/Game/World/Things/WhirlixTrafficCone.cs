@@ -56,7 +56,8 @@ public sealed class WhirlixTrafficCone(Collider hull, Cone cone) : Component, IT
     {
         CurrentWhirlix.Instance.RunReset -= TakeAway;
         // A tile that was left behind goes with all that lies on it. But a level that goes as a whole is a won one, whose records are closed.
-        if (!cone.StandsAgain && IsKnockedOver && Transform.Parent is { Object.IsDestroyed: false } && CurrentWhirlix.Instance.Phase != WhirlixPhase.Win)
+        var isLeftBehind = Transform.Parent is { Object.IsDestroyed: false } && CurrentWhirlix.Instance.Phase != WhirlixPhase.Win;
+        if (isLeftBehind && !cone.StandsAgain && IsKnockedOver)
             Removed?.MarkRemoved(cone.Id);
     }
 
