@@ -51,6 +51,48 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(3)]
+    [InlineData(6)]
+    [InlineData(8)]
+    public void Planks_over_a_chasm_carry_whoever_comes_along_and_nobody_feels_their_ends(int level)
+    {
+        course.Enter(level);
+        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var faults = new List<string>();
+        foreach (var deck in TestCourse.Data(level).Bridges.Select(path => new BridgeDeck(path, ground.Line, ground.Chasms)).Where(deck => deck.MendsRoad))
+        {
+            for (var i = 0; i < 60; i++)
+            {
+                // Each time the steps end elsewhere between the rows of the ground.
+                var (speedKmh, part, z) = (40 + (i % 5 * 40), ((i % 7) - 3) / 3f, deck.FromZ - 4 - (i * 0.13f));
+                var row = deck.At(deck.FromZ);
+                var x = row.Middle.X + (part * ((row.Width / 2) - 0.75f));
+                course.Relaunch(140).Step();
+                (course.Body.Position, course.Body.Velocity) = (new Vector3(x, ground.Surface(x, z), z), Vector3.Zero);
+                course.Step(5);
+                course.Body.Velocity = ground.Line.DirectionAt(z) * Speed.ToMps(speedKmh);
+                var (highest, lowest, slowest) = (0f, 0f, 1f);
+                while (course.Body.Position.Z < deck.ToZ + 6 && course.Whirlix.IsSpinning)
+                {
+                    // Only the way over it counts here, not how far somebody gets.
+                    var last = speedKmh;
+                    course.Body.Velocity *= Speed.ToMps(speedKmh) / course.Body.Velocity.Length();
+                    course.Step();
+                    var at = course.Body.Position;
+                    var height = at.Y - ground.Surface(at.X, at.Z);
+                    (highest, lowest) = (MathF.Max(highest, height), MathF.Min(lowest, height));
+                    slowest = MathF.Min(slowest, course.Whirlix.GetPlanarSpeedKmh() / last);
+                }
+
+                if (highest > 0.2f || lowest < -0.1f || slowest < 0.93f || !course.Whirlix.IsSpinning)
+                    faults.Add($"{deck.FromZ} {part:F2} {speedKmh} km/h: {lowest:F2} to {highest:F2} m, {slowest:F2}, ended at {course.Body.Position} {course.Whirlix.IsSpinning}");
+            }
+        }
+
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    [Theory]
     [InlineData(25, -15)]
     [InlineData(25, 15)]
     public void A_slow_whirlix_does_not_roll_off_a_bridge(float speedKmh, float degrees)

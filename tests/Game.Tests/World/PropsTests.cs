@@ -2,11 +2,13 @@ using System.Numerics;
 using Engine.Effects;
 using Engine.Physics;
 using Environment.Props;
+using Game.Tests.Audio;
 using Game.Tests.Whirlix;
 using Game.World.Courses;
 using Game.World.Things;
 using GameData;
 using Kestrun.Whirlix;
+using QL.Sound;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 
@@ -120,6 +122,38 @@ public sealed class PropsTests
         Assert.Equal([false, false, true], things.OfType<Pickup>().Select(static treat => treat is Diamond));
         Assert.Equal([0.5f, 3.5f, -3.5f, -0.5f, 0.5f, 3.5f], things.OfType<Cone>().Select(static cone => cone.U));
         Assert.Equal([true, false, true], things.OfType<Flag>().Select(static flag => flag.U > 2));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(8, false)]
+    public void Whoever_comes_through_all_gates_of_a_row_is_cheered(float besideMetres, bool isCheered)
+    {
+        using var course = At(80);
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        Put(course, new GateRow { Z = 5, Count = 1, Swing = 0 });
+        Put(course, new GateRow { Z = 12, Count = 2, Step = 6, Swing = 0, U = besideMetres });
+        Put(course, new GateRow { Z = 30, Count = 1, Swing = 0, U = besideMetres });
+
+        course.StepUntil(() => course.Body.Position.Z > 35);
+
+        Assert.Equal(isCheered ? 3 : 1, sounds.Played.Count(static sound => sound.Preset == SoundPresetId.Achieved));
+    }
+
+    [Fact]
+    public void Cones_of_a_gate_stand_again_in_the_next_run()
+    {
+        using var course = At(80);
+        var cone = Put(course, new GateRow { Z = 5, Count = 1, Swing = 1.4f, HasFlags = false })[0];
+        var start = cone.Transform.Position;
+        course.StepUntil(() => cone.Require<WhirlixTrafficCone>().IsKnockedOver);
+
+        course.Whirlix.ResetRun();
+        course.Step(20);
+
+        Assert.Equal(start, cone.Transform.Position);
+        Assert.False(cone.Require<WhirlixTrafficCone>().IsKnockedOver);
     }
 
     [Theory]

@@ -21,6 +21,9 @@ public sealed record Cone : CourseThing
     [From(0, to: 180)]
     public float? RotationThresholdDeg { get; init; }
 
+    /// <summary>Again in the next run, in place of staying away.</summary>
+    public bool StandsAgain { get; init; }
+
     protected override string IdPrefix => "cone";
 
     protected override string OwnId => ConeId;

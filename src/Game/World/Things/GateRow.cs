@@ -6,7 +6,7 @@ namespace Environment.Props;
 
 /// <summary>
 /// Gates of two cones with a coin in each, in turn on the right and on the left of the road, so that one swings from one to the next. A flag at the
-/// road's edge shows from afar on which side each is.
+/// road's edge shows from afar on which side each is. All stand again in each run, and whoever comes through a whole row is cheered.
 /// </summary>
 public sealed record GateRow : CourseEntry
 {
@@ -42,15 +42,17 @@ public sealed record GateRow : CourseEntry
 
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
+        var passed = new PassedGates(Count);
         for (var i = 0; i < Count; i++)
         {
             var (z, swing) = (Z + (i * Step), i % 2 == 0 ? Swing : -Swing);
             var u = U + swing;
-            yield return new Cone { Z = z, U = u - (Width / 2), YawDegrees = z * 7 % 30 };
-            yield return new Cone { Z = z, U = u + (Width / 2), YawDegrees = z * 11 % 30 };
+            yield return new Cone { Z = z, U = u - (Width / 2), YawDegrees = z * 7 % 30, StandsAgain = true };
+            yield return new Cone { Z = z, U = u + (Width / 2), YawDegrees = z * 11 % 30, StandsAgain = true };
+            yield return new Gate(passed, i, Width) { Z = z, U = u };
             yield return HasDiamond && i == Count - 1
                 ? new Diamond { Z = z, U = u }
-                : Coin.Standing(ground, z, u, i) with { Worth = Worth };
+                : Coin.Standing(ground, z, u, i) with { Worth = Worth, PlaceInRow = 0 };
             if (HasFlags)
                 yield return FlagOf(ground.Line.At(z).HalfWidth + FlagFromEdge, z, isRight: swing > 0);
         }

@@ -59,6 +59,21 @@ internal sealed class PropEffects
             Size = new FloatRange(0.09f, 0.12f),
             SizeOverLife = Curve.FadeOut(),
         });
+        Stars = root.AddBurst("Stars", new ParticleSystem
+        {
+            Material = EffectMaterials.Flat(),
+            Mesh = ParticleMeshes.Star,
+            Facing = ParticleFacing.Tumbling,
+            MaxParticles = 60,
+            Shape = new ParticleSphere(0.9f),
+            Speed = new FloatRange(3, 6.5f),
+            Lifetime = new FloatRange(0.8f, 1.3f),
+            Gravity = 4,
+            Size = new FloatRange(0.3f, 0.55f),
+            SizeOverLife = Curve.FadeOut(),
+            SpinDegrees = new FloatRange(-500, 500),
+            StartColors = ColorGradient.Fade(Color.FromHex("FFC81E"), Color.FromHex("FFEB70")),
+        });
     }
 
     public ParticleSystem Dust { get; }
@@ -69,6 +84,9 @@ internal sealed class PropEffects
     public ParticleSystem Leaves { get; }
 
     public ParticleSystem Berries { get; }
+
+    /// <summary>Around a whirlix that has done something well.</summary>
+    public ParticleSystem Stars { get; }
 
     /// <summary>Those of all crates that have just burst.</summary>
     public int FlyingBoards { get; set; }

@@ -7,7 +7,7 @@ namespace Environment.Props;
 
 /// <summary>
 /// Stands until the whirlix or another cone runs into it; only then does it get a body. A cone that was knocked over is taken away when the
-/// next run is prepared, and stays away on this level.
+/// next run is prepared, and stays away on this level, unless it <see cref="Cone.StandsAgain"/>.
 /// </summary>
 /// <param name="hull">With which it rolls over the ground. Off while it stands.</param>
 /// <param name="cone">As its level has it.</param>
@@ -56,7 +56,8 @@ public sealed class WhirlixTrafficCone(Collider hull, Cone cone) : Component, IT
     {
         CurrentWhirlix.Instance.RunReset -= TakeAway;
         // A tile that was left behind goes with all that lies on it. But a level that goes as a whole is a won one, whose records are closed.
-        if (IsKnockedOver && Transform.Parent is { Object.IsDestroyed: false } && CurrentWhirlix.Instance.Phase != WhirlixPhase.Win)
+        var isLeftBehind = Transform.Parent is { Object.IsDestroyed: false } && CurrentWhirlix.Instance.Phase != WhirlixPhase.Win;
+        if (isLeftBehind && !cone.StandsAgain && IsKnockedOver)
             Removed?.MarkRemoved(cone.Id);
     }
 
@@ -68,13 +69,12 @@ public sealed class WhirlixTrafficCone(Collider hull, Cone cone) : Component, IT
         {
             settings = World.Settings<RoadThingSettings>().Cone;
             (restPosition, restRotation) = (Transform.Position, Transform.Rotation);
-            hull.Enabled = true;
             tumbling = Object.Add(new TumblingCone());
             // Heard also while its tile sleeps.
             CurrentWhirlix.Instance.RunReset += TakeAway;
         }
 
-        tumbling.Enabled = true;
+        (hull.Enabled, tumbling.Enabled) = (true, true);
         return tumbling.Body;
     }
 
@@ -91,8 +91,15 @@ public sealed class WhirlixTrafficCone(Collider hull, Cone cone) : Component, IT
 
     private void TakeAway()
     {
-        if (IsKnockedOver)
+        if (cone.StandsAgain)
+        {
+            (hull.Enabled, tumbling!.Enabled) = (false, false);
+            Transform.SetPose(restPosition, restRotation);
+        }
+        else if (IsKnockedOver)
+        {
             Object.Destroy();
+        }
     }
 }
 
