@@ -19,9 +19,6 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
     /// <summary>Lower above the steep ground before the rim, a whirlix would touch it.</summary>
     private const float AboveRim = 0.35f;
 
-    /// <summary>The same where planks end at the road.</summary>
-    private const float AboveSeam = 0.06f;
-
     /// <summary>From the rim to where a whirlix touches the wall below it.</summary>
     private const float WallReach = 1.5f;
 
@@ -61,17 +58,11 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
     private void CheckChasm(WhirlixController whirlix, Vector3 at)
     {
         var (rim, away, velocity) = (ground.Line.At(at.Z).Y + landAboveRoad, ground.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
-        var isAtWall = MathF.Abs(away) < WallReach + MathF.Abs(velocity.Z * Clock.FixedDelta);
         // Rails and bridges lead across. Below a bridge one has fallen.
         if (whirlix.IsOnRail || MathF.Min(ground.Surface(at.X, at.Z), at.Y) > rim - 1)
-        {
-            // Pressed into the planks, as behind a hump, a fast one would stop dead at the road's edge.
-            if (!whirlix.IsOnRail && at.Y < rim + AboveSeam && velocity.Z * away < 0 && isAtWall)
-                (whirlix.Body.Position, whirlix.Body.Velocity) = (at with { Y = rim + AboveSeam }, velocity with { Y = MathF.Max(velocity.Y, 0) });
-
             return;
-        }
 
+        var isAtWall = MathF.Abs(away) < WallReach + MathF.Abs(velocity.Z * Clock.FixedDelta);
         if (at.Y >= rim - DeepestAtRim)
         {
             // A solid wall would break whoever comes a hand too low, and without one it would depend on chance whether a fast one bumps

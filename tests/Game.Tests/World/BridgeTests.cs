@@ -51,6 +51,29 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(3)]
+    [InlineData(6)]
+    [InlineData(8)]
+    public void Planks_over_a_chasm_carry_whoever_comes_along_and_nobody_feels_their_ends(int level)
+    {
+        course.Enter(level);
+        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var (line, u) = (ground.Line, 0f);
+        course.Steer(_ => course.StickAlong(line, u));
+        foreach (var path in TestCourse.Data(level).Bridges)
+        {
+            var deck = new BridgeDeck(path, ground.Line, ground.Chasms);
+            line = path.Line(ground.Line);
+            for (var i = 0; deck.MendsRoad && i < 40; i++)
+            {
+                u = ((i % 7) - 3) / 3f * ((path.RoadWidthMeters / 2) - 0.75f);
+                // Each time the steps end elsewhere between the rows of the ground.
+                Cross(deck, new Vector3(line.At(deck.FromZ - 4).X + u, 0, deck.FromZ - 4 - (i * 0.13f)), 40 + (i % 5 * 40), ground);
+            }
+        }
+    }
+
+    [Theory]
     [InlineData(25, -15)]
     [InlineData(25, 15)]
     public void A_slow_whirlix_does_not_roll_off_a_bridge(float speedKmh, float degrees)
@@ -144,6 +167,24 @@ public sealed class BridgeTests : IDisposable
         course.Step(25);
 
         Assert.Equal(WhirlixSurfaceType.Ice, course.Whirlix.CurrentSurfaceType);
+    }
+
+    private void Cross(BridgeDeck deck, Vector3 start, float speedKmh, CourseGround ground)
+    {
+        course.Relaunch(140).Step();
+        (course.Body.Position, course.Body.Velocity) = (start with { Y = ground.Surface(start.X, start.Z) }, Vector3.Zero);
+        course.Step(5);
+        course.Body.Velocity = ground.Line.DirectionAt(start.Z);
+        while (course.Body.Position.Z < deck.ToZ + 5)
+        {
+            // Only the way over it counts here, not how far somebody gets.
+            course.Body.Velocity *= Speed.ToMps(speedKmh) / course.Body.Velocity.Length();
+            course.Step();
+            var at = course.Body.Position;
+            var what = $"{speedKmh} km/h from {start}: {course.Body.Velocity} at {at}";
+            Assert.True(course.Whirlix.IsSpinning && course.Whirlix.GetPlanarSpeedKmh() > 0.93f * speedKmh, what);
+            Assert.True(at.Y - ground.Surface(at.X, at.Z) is > -0.1f and < 0.2f, what);
+        }
     }
 
     /// <summary>Of somebody who looks where this speed leads, and pushes the stick until it is the line.</summary>

@@ -15,6 +15,12 @@ internal sealed class GroundContacts(JWorld simulation)
     /// <summary>Closer points would say the same.</summary>
     private const float LeastDistance = 0.02f;
 
+    /// <summary>The upward part of a face's normal, below which it is a wall.</summary>
+    private const float WallNormalY = 0.3f;
+
+    /// <summary>So near the upper edge of a wall it may be a ledge. Must be further than things touch.</summary>
+    private const float EdgeReach = 0.05f;
+
     /// <summary>Slower touches don't bounce, in metres per second.</summary>
     private const float LeastBounceSpeed = 2;
 
@@ -34,7 +40,7 @@ internal sealed class GroundContacts(JWorld simulation)
         for (var i = 0; i < count; i++)
         {
             var point = points[i];
-            var isAbove = tile.TrySample(point, out var height, out var normal);
+            var isAbove = TrySample(tile, point, out var height, out var normal);
             var gap = isAbove ? (point.Y - height) * normal.Y : float.MaxValue;
 
             // Whoever fell through a hole is not pushed up again from far below.
@@ -99,6 +105,22 @@ internal sealed class GroundContacts(JWorld simulation)
         points[count++] = point;
     }
 
+    /// <summary>
+    /// The ground at a place. A wall that ends no more than a ledge above it is left out, or its plane would stop what comes
+    /// along on a bridge at the same height as its upper edge.
+    /// </summary>
+    private static bool TrySample(GroundTile tile, Vector3 place, out float height, out Vector3 normal)
+    {
+        var found = tile.TrySample(place, out height, out normal);
+        if (normal.Y < WallNormalY && tile.TrySample(place - (Vector3.Normalize(normal with { Y = 0 }) * EdgeReach), out var top, out var up)
+            && up.Y >= WallNormalY && top - place.Y <= JointWelder.HighestLedge)
+        {
+            (height, normal) = (top, up);
+        }
+
+        return found;
+    }
+
     /// <summary>The first face under which a point would dive in this step. It may be reached, but not passed.</summary>
     private static bool FindAhead(GroundTile tile, in RigidBodyData body, Vector3 point, out Vector3 normal, out float gap)
     {
@@ -107,7 +129,7 @@ internal sealed class GroundContacts(JWorld simulation)
         for (var i = 1; i <= parts; i++)
         {
             var next = point + (way * (i / (float)parts));
-            if (!tile.TrySample(next, out var height, out normal) || next.Y >= height)
+            if (!TrySample(tile, next, out var height, out normal) || next.Y >= height)
                 continue;
 
             gap = Vector3.Dot(point - (next with { Y = height }), normal);
