@@ -3,14 +3,39 @@ import plants
 from palette import *
 from toykit import *
 
-FALLEN = '#C83A1C', '#FFB92E'
+FALLEN = '#D23A1C', '#F26A22', '#FF9A24', '#FFC736', '#FFE06A', '#A8301E'
 
 
 def leaf_heap():
-    """Somebody has raked it together in the midst of the road."""
-    g = Geo('ground')
-    puffs = [(0, 0, .22, .74), (.72, .10, .10, .52), (-.70, -.06, .10, .54), (.22, -.52, .08, .48), (-.18, .54, .08, .50)]
-    plants.Crown(puffs, FALLEN, 11).grow(g, (260, 70), .17)
+    """Somebody has raked it together in the midst of the road. It ends in single leaves, or it would pass for a rock."""
+    g, high, wide = Geo('ground'), .92, 1.3
+    rng = np.random.default_rng(11)
+
+    def height(r):
+        return high * (.5 + .5 * math.cos(math.pi * min(r / wide, 1))) ** .8
+
+    steps = pick(8, 6, 4)
+    ground = lathe([(wide * (1 - i / steps), height(wide * (1 - i / steps))) for i in range(steps + 1)], pick(22, 16, 12))
+    tones = [FALLEN[k] for k in rng.integers(0, 4, len(ground[1]))]
+    g.add(ground, pick('#D9661F', '#DE6E22', tones))
+    if not pick(1, 1, 0):
+        return g
+    # Densely on the heap, and ever fewer around it.
+    n, size = pick((330, .15), (110, .2))
+    on = rng.random(n) < .8
+    r = np.where(on, wide * np.sqrt(rng.random(n)), wide * (.95 + .75 * rng.random(n) ** 1.5))
+    for k in range(n):
+        turn, tilt = rng.uniform(0, math.tau), .75 if on[k] else .12
+        way = Vector((math.cos(turn), math.sin(turn), 0))
+        slope = (height(r[k] + .05) - height(max(r[k] - .05, 0))) / .1
+        up = (Vector((-slope * way.x, -slope * way.y, 1)).normalized() + Vector(rng.normal(size=3) * tilt * .5)).normalized()
+        s = up.cross(Vector(rng.normal(size=3))).normalized()
+        t = up.cross(s)
+        at = way * r[k] + Vector((0, 0, height(r[k]) + .035))
+        big = size * rng.uniform(.75, 1.3)
+        leaf = [at + s * (a * big) + t * (b * big) + up * (abs(a) * big * .22) for a, b in pick(plants.HEXAGON, plants.DIAMOND)]
+        soft = (Vector((-slope * way.x * .6, -slope * way.y * .6, 1.2))).normalized()
+        g.add((leaf, [tuple(range(len(leaf)))]), FALLEN[rng.integers(0, len(FALLEN))], mat='leaf', soft=[soft] * len(leaf))
     return g
 
 

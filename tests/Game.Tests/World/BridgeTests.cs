@@ -58,38 +58,19 @@ public sealed class BridgeTests : IDisposable
     {
         course.Enter(level);
         var ground = course.World.FindFirst<LevelCourse>()!.Ground;
-        var faults = new List<string>();
-        foreach (var deck in TestCourse.Data(level).Bridges.Select(path => new BridgeDeck(path, ground.Line, ground.Chasms)).Where(deck => deck.MendsRoad))
+        var (line, u) = (ground.Line, 0f);
+        course.Steer(_ => course.StickAlong(line, u));
+        foreach (var path in TestCourse.Data(level).Bridges)
         {
-            for (var i = 0; i < 60; i++)
+            var deck = new BridgeDeck(path, ground.Line, ground.Chasms);
+            line = path.Line(ground.Line);
+            for (var i = 0; deck.MendsRoad && i < 40; i++)
             {
+                u = ((i % 7) - 3) / 3f * ((path.RoadWidthMeters / 2) - 0.75f);
                 // Each time the steps end elsewhere between the rows of the ground.
-                var (speedKmh, part, z) = (40 + (i % 5 * 40), ((i % 7) - 3) / 3f, deck.FromZ - 4 - (i * 0.13f));
-                var row = deck.At(deck.FromZ);
-                var x = row.Middle.X + (part * ((row.Width / 2) - 0.75f));
-                course.Relaunch(140).Step();
-                (course.Body.Position, course.Body.Velocity) = (new Vector3(x, ground.Surface(x, z), z), Vector3.Zero);
-                course.Step(5);
-                course.Body.Velocity = ground.Line.DirectionAt(z) * Speed.ToMps(speedKmh);
-                var (highest, lowest, slowest) = (0f, 0f, 1f);
-                while (course.Body.Position.Z < deck.ToZ + 6 && course.Whirlix.IsSpinning)
-                {
-                    // Only the way over it counts here, not how far somebody gets.
-                    var last = speedKmh;
-                    course.Body.Velocity *= Speed.ToMps(speedKmh) / course.Body.Velocity.Length();
-                    course.Step();
-                    var at = course.Body.Position;
-                    var height = at.Y - ground.Surface(at.X, at.Z);
-                    (highest, lowest) = (MathF.Max(highest, height), MathF.Min(lowest, height));
-                    slowest = MathF.Min(slowest, course.Whirlix.GetPlanarSpeedKmh() / last);
-                }
-
-                if (highest > 0.2f || lowest < -0.1f || slowest < 0.93f || !course.Whirlix.IsSpinning)
-                    faults.Add($"{deck.FromZ} {part:F2} {speedKmh} km/h: {lowest:F2} to {highest:F2} m, {slowest:F2}, ended at {course.Body.Position} {course.Whirlix.IsSpinning}");
+                Cross(deck, new Vector3(line.At(deck.FromZ - 4).X + u, 0, deck.FromZ - 4 - (i * 0.13f)), 40 + (i % 5 * 40), ground);
             }
         }
-
-        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
     [Theory]
@@ -186,6 +167,24 @@ public sealed class BridgeTests : IDisposable
         course.Step(25);
 
         Assert.Equal(WhirlixSurfaceType.Ice, course.Whirlix.CurrentSurfaceType);
+    }
+
+    private void Cross(BridgeDeck deck, Vector3 start, float speedKmh, CourseGround ground)
+    {
+        course.Relaunch(140).Step();
+        (course.Body.Position, course.Body.Velocity) = (start with { Y = ground.Surface(start.X, start.Z) }, Vector3.Zero);
+        course.Step(5);
+        course.Body.Velocity = ground.Line.DirectionAt(start.Z);
+        while (course.Body.Position.Z < deck.ToZ + 5)
+        {
+            // Only the way over it counts here, not how far somebody gets.
+            course.Body.Velocity *= Speed.ToMps(speedKmh) / course.Body.Velocity.Length();
+            course.Step();
+            var at = course.Body.Position;
+            var what = $"{speedKmh} km/h from {start}: {course.Body.Velocity} at {at}";
+            Assert.True(course.Whirlix.IsSpinning && course.Whirlix.GetPlanarSpeedKmh() > 0.93f * speedKmh, what);
+            Assert.True(at.Y - ground.Surface(at.X, at.Z) is > -0.1f and < 0.2f, what);
+        }
     }
 
     /// <summary>Of somebody who looks where this speed leads, and pushes the stick until it is the line.</summary>

@@ -80,28 +80,33 @@ internal sealed class BridgeMeshes
 
         return new CollisionMesh([.. corners], [.. indices]);
 
-        // The inner face of a beam keeps a slow whirlix from rolling off; who meets its end drives up on it.
+        // The inner face of a beam keeps a slow whirlix from rolling off. It rises out of the planks, so that nobody runs into its end.
         void AddStop(int z, int side)
         {
             if (!HasBeam(z, z + 1, side))
                 return;
 
             var (inner, outer, i) = (BeamEdge(z, z + 1, side, BeamWidth), BeamEdge(z, z + 1, side, 0), corners.Count);
-            var (near, far) = (new Vector3(0, StopHeight(z, side), 0), new Vector3(0, StopHeight(z + 1, side), 0));
-            corners.AddRange([inner.Near, inner.Near + near, inner.Far + far, inner.Far, outer.Near + near, outer.Far + far]);
+            var (nearPart, farPart) = (StopPart(z, side), StopPart(z + 1, side));
+            var (near, far) = (new Vector3(0, BeamHeight * nearPart, 0), new Vector3(0, BeamHeight * farPart, 0));
+            corners.AddRange(
+            [
+                inner.Near, Vector3.Lerp(outer.Near, inner.Near, nearPart) + near, Vector3.Lerp(outer.Far, inner.Far, farPart) + far, inner.Far,
+                outer.Near + near, outer.Far + far,
+            ]);
             indices.AddRange(side < 0
                 ? [i, i + 1, i + 2, i, i + 2, i + 3, i + 4, i + 5, i + 2, i + 4, i + 2, i + 1]
                 : [i, i + 2, i + 1, i, i + 3, i + 2, i + 1, i + 2, i + 5, i + 1, i + 5, i + 4]);
         }
     }
 
-    private float StopHeight(int z, int side)
+    private float StopPart(int z, int side)
     {
         var metres = 0;
         while (metres < StopRise && HasBeam(z - metres - 1, z - metres, side))
             metres++;
 
-        return BeamHeight * metres / StopRise;
+        return metres / (float)StopRise;
     }
 
     private Mesh Build(float plank, int beam)

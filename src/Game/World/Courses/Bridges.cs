@@ -10,6 +10,9 @@ internal sealed class Bridges(BridgePath[] paths, CourseLine road, Chasms chasms
     /// <summary>Beside the deck, over which the land comes back to its height.</summary>
     private const float Bank = 2.5f;
 
+    /// <summary>Planks over a chasm lie on the land before it, so low that nobody feels where they begin.</summary>
+    private const float PlankHeight = 0.03f;
+
     private readonly BridgeDeck[] decks = Array.ConvertAll(paths, path => new BridgeDeck(path, road, chasms));
 
     public BridgeDeck DeckOf(BridgePath path) => decks[Array.IndexOf(paths, path)];
@@ -19,8 +22,11 @@ internal sealed class Bridges(BridgePath[] paths, CourseLine road, Chasms chasms
     {
         foreach (var deck in decks)
         {
-            if (fromEdge > 0.1f && From(deck, x, z) is < Bank and var away)
-                height = float.Lerp(MathF.Min(height, deck.At(z).Y - Headroom), height, Numbers.SmoothStep(0.7f, Bank, away));
+            if (fromEdge <= 0.1f || From(deck, x, z) is not (< Bank and var away))
+                continue;
+
+            var below = deck.MendsRoad ? deck.At(z).Y - PlankHeight : MathF.Min(height, deck.At(z).Y - Headroom);
+            height = float.Lerp(below, height, Numbers.SmoothStep(0.7f, Bank, away));
         }
 
         return height;

@@ -53,7 +53,9 @@ internal sealed class TerrainRoads
             var place = road.Find(x, z);
             var target = GroundBelow(road, place.Z, place.Across);
             var bank = MathF.Min(Bank + (BankPerMetre * MathF.Abs(target - height)), WidestBank);
-            var weight = Numbers.SmoothStep(level + bank, level, place.FromEdge) * Numbers.SmoothStep(0, Junction, fromEdge);
+            // Between the two roads a high one has all the room there is for its bank, or it would stand beside the course's road as a wall.
+            var room = MathF.Min(BankPerMetre * MathF.Abs(target - height), fromEdge + place.FromEdge - level);
+            var weight = Numbers.SmoothStep(level + bank, level, place.FromEdge) * Numbers.SmoothStep(0, MathF.Max(Junction, room), fromEdge);
             height = float.Lerp(height, target, weight * ReachOver(road, x, z));
         }
 

@@ -11,9 +11,9 @@ public sealed record Rail : CourseEntry
 
     private const float CoinEvery = 2.8f;
 
-    /// <summary>The part of its way that a circle takes.</summary>
-    private const float CircleFrom = 0.3f;
-    private const float CircleTo = 0.7f;
+    /// <summary>The part of a circle in which it begins to bend, and the same where it ends. Sudden bends would jerk whoever rides.</summary>
+    private const float CircleEase = 0.25f;
+
     private const float HalfWidth = 3;
 
     /// <summary>Metres of road before the rail or its ramp on which whoever comes is led in.</summary>
@@ -43,7 +43,7 @@ public sealed record Rail : CourseEntry
 
     /// <summary>
     /// Metres across of the full circle that it makes in its middle, to the right, or to the left below 0. It comes down on the way around, so that
-    /// it passes below itself: that takes a <see cref="Rise"/> of 7 m or more.
+    /// it passes below itself: that takes a <see cref="Rise"/> of 7 m or more, and a way that is longer than the circle is wide.
     /// </summary>
     [OnLand]
     public float Circle { get; init; }
@@ -96,6 +96,18 @@ public sealed record Rail : CourseEntry
 
     private float Way => ToZ - Z;
 
+    private float Length => Way + (MathF.PI * MathF.Abs(Circle));
+
+    /// <summary>The part of its length that the circle takes, in the middle.</summary>
+    private (float From, float To) CircleSpan
+    {
+        get
+        {
+            var half = (Length - Way) / (1 - CircleEase) / Length / 2;
+            return (0.5f - half, 0.5f + half);
+        }
+    }
+
     private Ramp? RampBefore => HasRamp ? new Ramp
     {
         Kind = RampKind.Rail, Z = Z - RampLength, U = U, SuppressRampPhysicsCollisions = SuppressRampPhysicsCollisions,
@@ -104,7 +116,7 @@ public sealed record Rail : CourseEntry
     /// <summary>Its line in the world, with a point every 4 m.</summary>
     public IEnumerable<Vector3> Points(CourseLine road)
     {
-        var count = Math.Max(6, (int)((Way + (MathF.PI * MathF.Abs(Circle))) / 4));
+        var count = Math.Max(6, (int)(Length / 4));
         return Enumerable.Range(0, count + 1).Select(i => PointAt(road, i / (float)count));
     }
 
@@ -152,29 +164,45 @@ public sealed record Rail : CourseEntry
     /// <param name="t">0 at its start, 1 at its end.</param>
     private Vector3 PointAt(CourseLine road, float t)
     {
+        var (along, turned) = Around(t);
         // Low enough at its start to catch whoever comes along the road; from a ramp, as high as its lip.
         var (start, hop, steep) = HasRamp ? (RampHeight, 0f, 0.25f) : (-Sunk, 1.3f, 0f);
         var (from, to) = (road.At(Z), road.At(ToZ));
         var (leave, arrive) = (road.DirectionAt(Z), road.DirectionAt(ToZ));
         (leave, arrive) = (leave / leave.Z, arrive / arrive.Z);
-        var x = CourseLine.Hermite(from.X + U, to.X + ToU, leave.X * Way, arrive.X * Way, t);
-        var y = CourseLine.Hermite(from.Y + start, to.Y + 0.45f, (leave.Y + steep) * Way, arrive.Y * Way, t);
-        var middle = MathF.Sin(MathF.PI * t);
+        var x = CourseLine.Hermite(from.X + U, to.X + ToU, leave.X * Way, arrive.X * Way, along);
+        var y = CourseLine.Hermite(from.Y + start, to.Y + 0.45f, (leave.Y + steep) * Way, arrive.Y * Way, along);
+        var middle = MathF.Sin(MathF.PI * along);
         x += Bow * middle * middle;
         y += (Rise * (Circle == 0 ? middle * middle : Descent(t)))
-            + (hop * Numbers.SmoothStep((t - 0.02f) * Way / 12) * Numbers.SmoothStep((0.985f - t) * Way / 12));
-        var (aside, ahead) = Around(t);
-        return new Vector3(x + aside, y, Z + (Way * t) + ahead);
+            + (hop * Numbers.SmoothStep((along - 0.02f) * Way / 12) * Numbers.SmoothStep((0.985f - along) * Way / 12));
+        var (sin, cos) = MathF.SinCos(MathF.Tau * turned);
+        return new Vector3(x + (Circle / 2 * (1 - cos)), y, Z + (Way * along) + (MathF.Abs(Circle) / 2 * sin));
     }
 
-    /// <summary>Where the circle takes it, from where it would be without one.</summary>
-    private (float Aside, float Ahead) Around(float t)
+    /// <summary>How far it has come along the road, and how much of its circle it has made. The more it bends, the less it goes on.</summary>
+    private (float Along, float Turned) Around(float t)
     {
-        var (sin, cos) = MathF.SinCos(MathF.Tau * Numbers.InverseLerp(CircleFrom, CircleTo, t));
-        return (Circle / 2 * (1 - cos), MathF.Abs(Circle) / 2 * sin);
+        if (Circle == 0)
+            return (t, 0);
+
+        var (from, to) = CircleSpan;
+        var part = Numbers.InverseLerp(from, to, t);
+        var bent = part < 0.5f ? BentAfter(part) : 1 - CircleEase - BentAfter(1 - part);
+        var turned = bent / (1 - CircleEase);
+        return (((t * Length) - ((Length - Way) * turned)) / Way, turned);
+    }
+
+    private static float BentAfter(float part)
+    {
+        var ease = MathF.Min(part / CircleEase, 1);
+        return (CircleEase * ease * ease * ease * (1 - (ease / 2))) + MathF.Max(part - CircleEase, 0);
     }
 
     /// <summary>How much of its rise is left: up to the circle, and down on the way around.</summary>
-    private static float Descent(float t) =>
-        Numbers.SmoothStep(0, CircleFrom, t) * (1 - Numbers.SmoothStep(CircleFrom, CircleTo + 0.1f, t));
+    private float Descent(float t)
+    {
+        var (from, to) = CircleSpan;
+        return Numbers.SmoothStep(0, from, t) * (1 - Numbers.SmoothStep(from, to + 0.1f, t));
+    }
 }
