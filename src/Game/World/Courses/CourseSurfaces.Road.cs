@@ -47,6 +47,8 @@ public sealed partial class CourseSurfaces
     /// <summary>Whether somebody has built a road here, with kerbs and lines, and it is still there.</summary>
     internal bool IsPaved(float z) => RoadTypeAt(z) == WhirlixSurfaceType.Asphalt && ground.Chasms.At(z) is null;
 
+    internal bool IsIce(float z) => RoadTypeAt(z) == WhirlixSurfaceType.Ice && ground.Chasms.At(z) is null;
+
     /// <summary>The parts of a stretch, in whole metres, on which the road is paved, or on which it isn't.</summary>
     internal IEnumerable<(float From, float To)> RoadParts(float fromZ, float toZ, bool isPaved)
     {

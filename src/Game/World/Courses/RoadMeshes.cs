@@ -51,8 +51,8 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
 
         if (detail > 0)
             AddKerb(builder, fromZ, toZ, step, detail);
-        else if (IsWhole(fromZ, toZ))
-            new RoadWear(builder, ground.Line, palette, Lit).Add(fromZ, toZ);
+        else
+            AddWear(new RoadWear(builder, ground.Line, palette, Lit), fromZ, toZ);
 
         if (detail < 2)
             AddMarkings(builder, fromZ, toZ);
@@ -76,6 +76,14 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
 
     /// <summary>Whether asphalt lies everywhere from one place to another.</summary>
     private bool IsWhole(float fromZ, float toZ) => !surfaces.RoadParts(MathF.Floor(fromZ), MathF.Ceiling(toZ), isPaved: false).Any();
+
+    private void AddWear(RoadWear wear, float fromZ, float toZ)
+    {
+        if (IsWhole(fromZ, toZ))
+            wear.Add(fromZ, toZ);
+        else
+            wear.AddSkateMarks(surfaces, fromZ, toZ);
+    }
 
     private void AddKerb(MeshBuilder builder, float fromZ, float toZ, int step, int detail)
     {

@@ -1,8 +1,9 @@
 using Engine.Graphics;
+using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
 
-/// <summary>Adds what years and seasons leave on a road: mended asphalt, marks of tyres, petals or leaves. They show how fast one goes.</summary>
+/// <summary>Adds what years and seasons leave on a road: mended asphalt, marks of tyres and skates, petals or leaves. They show how fast one goes.</summary>
 /// <param name="shade">A colour in the light of its place.</param>
 internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalette palette, Func<Vector4, Vector3, Color32> shade)
 {
@@ -13,11 +14,13 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
 
     private const float TarWidth = 0.06f;
     private const float LitterPerMetre = 7;
+    private const float SkateMarksPerSquareMetre = 0.1f;
 
     /// <summary>How far the corners of mended pieces are cut off, by the distance from their ends.</summary>
     private static readonly (float Along, float Inset)[] Rounding = [(0, 0.3f), (0.09f, 0.11f), (0.3f, 0)];
 
     private readonly Vector4 asphalt = palette.Road.ToLinear();
+    private readonly Vector4 skateMark = Vector4.Lerp(palette.LookOf(WhirlixSurfaceType.Ice).OtherTone.ToLinear(), Vector4.One, 0.6f);
     private readonly Vector4[] litter = [.. palette.Litter.Select(static color => color.ToLinear())];
 
     public void Add(float fromZ, float toZ)
@@ -32,6 +35,32 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
 
         for (var count = litter.Length == 0 ? 0 : (int)((toZ - fromZ) * LitterPerMetre); count > 0; count--)
             AddLitter(random, float.Lerp(fromZ, toZ, random.NextSingle()), litter[count % litter.Length]);
+    }
+
+    /// <summary>What skaters leave on ice: pale arcs that begin and end as points.</summary>
+    public void AddSkateMarks(CourseSurfaces surfaces, float fromZ, float toZ)
+    {
+        var random = new Random((int)fromZ);
+        for (var count = (int)((toZ - fromZ) * line.At((fromZ + toZ) / 2).HalfWidth * SkateMarksPerSquareMetre); count > 0; count--)
+        {
+            var rows = 6 + random.Next(9);
+            var z = MathF.Floor(float.Lerp(fromZ, toZ, random.NextSingle()));
+            var (from, bow) = ((2 * random.NextSingle()) - 1, (random.NextSingle() - 0.5f) * 5);
+            if (surfaces.IsIce(z) && surfaces.IsIce(z + rows))
+                AddSkateMark(z, rows, from * (line.At(z).HalfWidth - 0.4f), bow);
+        }
+    }
+
+    private void AddSkateMark(float z, int rows, float from, float bow)
+    {
+        var last = -1;
+        for (var row = 0; row <= rows; row++)
+        {
+            var part = row / (float)rows;
+            var inside = line.At(z + row).HalfWidth - 0.2f;
+            last = AddRow(
+                MarkLift, z + row, Math.Clamp(from + (bow * part * part), -inside, inside), 0.05f * MathF.Sin(part * MathF.PI), skateMark, last);
+        }
     }
 
     /// <summary>A piece of one lane, darker than the old asphalt, with tar where they meet.</summary>
