@@ -16,8 +16,8 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
     /// <summary>Further below the rim of a chasm nobody gets up its wall. Others do.</summary>
     private const float DeepestAtRim = 0.5f;
 
-    /// <summary>Lower above the steep ground before the rim, a whirlix would touch it.</summary>
-    private const float AboveRim = 0.35f;
+    /// <summary>Whoever comes a little too low is lifted to here. More would be seen as a jump.</summary>
+    private const float AboveRim = 0.02f;
 
     /// <summary>From the rim to where a whirlix touches the wall below it.</summary>
     private const float WallReach = 1.5f;

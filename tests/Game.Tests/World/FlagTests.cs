@@ -37,14 +37,20 @@ public sealed class FlagTests : IDisposable
         var stats = course.Enter(level);
         for (var z = 50f; z < stats.GetWinDistanceMeters(); z += 37)
         {
-            var end = EndAt(z, u: (z % 11) - 5);
+            // Nobody stops on the slope of a ridge.
+            var u = ((z % 11) - 5) * (Ground.Ridges.LowWayAt(z) > 0 ? 0.4f : 1);
+            // Nor in the air above a chasm: who falls has come to its edge.
+            if (Ground.Surface(Ground.Line.At(z).X + u, z) < Ground.PoseAt(z, u).Position.Y - 1)
+                continue;
+
+            var end = EndAt(z, u);
 
             var flag = Flags.LastPlanted!.Value;
             var where = $"{end} has its flag at {flag}.";
             Assert.True(Vector3.Distance(end, flag) is > 1.3f and < 8, where);
-            Assert.True(Ground.FromEdge(flag.X, flag.Z) > 0.5f, where);
+            Assert.True(Ground.FromEdge(flag.X, flag.Z) > 0.5f || !HasRoomBesideRoad(end), where);
             // At the foot of a dam there is only water to stand in, but a run that ends dry has a dry flag.
-            var isDry = end.Y >= Ground.Surface(end.X, end.Z);
+            var isDry = end.Y >= Ground.Surface(end.X, end.Z) && Ground.Chasms.At(end.Z) is null;
             Assert.True(MathF.Abs((isDry ? Ground.Height(flag.X, flag.Z) : Ground.Surface(flag.X, flag.Z)) - flag.Y) < 0.01f, where);
             Assert.Empty(InTheWay(flag).Select(one => $"{where} There is {one.Object.Name}."));
             course.Whirlix.ResetRun();
@@ -129,6 +135,13 @@ public sealed class FlagTests : IDisposable
 
         static float WidthOf(Component owner) =>
             MathF.Round(owner.Object.GetInChildren<FlagDistanceCurtain>()!.Object.Require<MeshRenderer>().Bounds.Size.X);
+    }
+
+    /// <summary>Not on ridges, on bridges over chasms, and where the road is as wide as the picture.</summary>
+    private bool HasRoomBesideRoad(Vector3 end)
+    {
+        var road = Ground.Line.At(end.Z);
+        return Ground.Chasms.At(end.Z) is null && Ground.Ridges.LowWayAt(end.Z) == 0 && road.HalfWidth < 6;
     }
 
     /// <summary>Puts the whirlix somewhere, lets the ground around it wake, and ends its run.</summary>

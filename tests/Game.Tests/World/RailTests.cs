@@ -12,6 +12,9 @@ public sealed class RailTests : IDisposable
     private readonly TestCourse course = TestCourse.WithShippedBalance();
     private Vector2? stick;
 
+    /// <summary>To the right of where the whirlix travels, which on a circle is everywhere.</summary>
+    private int push;
+
     public static IEnumerable<TheoryDataRow<int>> Levels => LevelRunTests.Levels;
 
     private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
@@ -32,8 +35,10 @@ public sealed class RailTests : IDisposable
             HoldOn(rail, bend);
             FallOff(rail, -bend);
 
-            // Past it on the free half of the road, across its mouth, and across below it.
-            DrivePast(rail, 0, -MathF.Sign(rail.U) * 1.3f, 0);
+            // Past it on the free half of the road, if it leaves one, across its mouth, and across below it.
+            if (rail.U != 0)
+                DrivePast(rail, 0, -MathF.Sign(rail.U) * (Ground.Line.At(rail.Z).HalfWidth - 0.6f), 0);
+
             // On a ridge that leads down its slope.
             if (Ground.Ridges.LowWayAt(rail.Z + 11) > 0)
                 continue;
@@ -52,7 +57,8 @@ public sealed class RailTests : IDisposable
         for (var last = course.Body.Velocity; course.Whirlix.IsOnRail; last = course.Body.Velocity)
         {
             course.Step();
-            Assert.InRange(Vector3.Distance(course.Body.Velocity, last), 0, 5);
+            var jerk = Vector3.Distance(course.Body.Velocity, last);
+            Assert.True(jerk < 5, $"{jerk} m/s in a step at {course.Body.Position}, {last}, {course.Body.Velocity}");
         }
 
         Assert.InRange(course.Body.Position.Z - rail.ToZ, -0.5f, 1.5f);
@@ -65,15 +71,25 @@ public sealed class RailTests : IDisposable
     private void HoldOn(Rail rail, int side)
     {
         Push(rail, side);
-        course.StepUntil(() => course.Body.Position.Z > float.Lerp(rail.Z, rail.ToZ, 0.8f));
+        if (rail.Circle == 0)
+            course.StepUntil(() => course.Body.Position.Z > float.Lerp(rail.Z, rail.ToZ, 0.8f));
+        else
+            course.Step((int)(MathF.PI / 2 * MathF.Abs(rail.Circle) / course.Body.Velocity.Length() / Clock.FixedDelta));
+
         Assert.True(course.Whirlix.IsOnRail);
     }
 
     private void Push(Rail rail, int side)
     {
         Approach(rail, 90, 0);
-        course.StepUntil(() => course.Body.Position.Z > float.Lerp(rail.Z, rail.ToZ, 0.3f));
-        stick = new Vector2(side, 0);
+        course.StepUntil(() => course.Body.Position.Z > float.Lerp(rail.Z, rail.ToZ, rail.Circle == 0 ? 0.3f : 0.45f));
+        push = side;
+    }
+
+    private Vector2 Aside()
+    {
+        var ahead = course.Body.Velocity.Planar().NormalizedOrZero();
+        return new Vector2(ahead.Z, -ahead.X) * push;
     }
 
     private void FallOff(Rail rail, int side)
@@ -82,7 +98,7 @@ public sealed class RailTests : IDisposable
         course.StepUntil(() => !course.Whirlix.IsOnRail);
         Assert.InRange(course.Body.Position.Z, rail.Z, rail.ToZ - 5);
 
-        stick = null;
+        (stick, push) = (null, 0);
         course.RunToEnd(60);
         course.Step(50);
         Assert.True(course.Whirlix.IsDisassembled || course.Body.Position.Y > Ground.Height(course.Body.Position.X, course.Body.Position.Z) - 0.5f);
@@ -103,7 +119,7 @@ public sealed class RailTests : IDisposable
     private IReadOnlyList<Rail> Enter(int level)
     {
         course.Enter(level);
-        course.Steer(_ => stick ?? course.StickAlong(Ground.Line));
+        course.Steer(_ => push != 0 ? Aside() : stick ?? course.StickAlong(Ground.Line));
         course.Step(5);
         return TestCourse.Data(level).Rails;
     }
@@ -113,7 +129,7 @@ public sealed class RailTests : IDisposable
     {
         course.Relaunch();
         course.Step();
-        stick = Vector2.Zero;
+        (stick, push) = (Vector2.Zero, 0);
         var (place, rotation) = Ground.PoseAt(rail.Z - (rail.HasRamp ? 11 : 7), rail.U + aside);
         course.Body.Position = place + new Vector3(0, 0.02f, 0);
         // Only one tile wakes in a frame.

@@ -45,6 +45,9 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
     /// <summary>What can be passed through is a thing, such as a crate, up to this size. Larger it is a zone.</summary>
     private const float LargestThing = 3;
 
+    /// <summary>Further away it stands beside the picture.</summary>
+    private const float InSight = 8;
+
     private const float FootRadius = 0.42f;
     private const float Height = 3.9f;
 
@@ -80,8 +83,10 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
         var isInWater = run.Fail is { CoastThrough: true, SurfaceHeight: not null };
         var end = OnSurface(run.EndPosition + (isInWater ? CoastMetres * run.EndDirection : Vector3.Zero));
         var eye = EyeAtRest(end);
-        return PlacesAround(end, eye)
-            .OrderBy(place => Cost(place, end, eye)).Cast<Vector3?>().FirstOrDefault(place => IsFree(place!.Value, end)) ?? end;
+        return Best(PlacesAround(end, eye, OffRoad)) ?? Best(PlacesAround(end, eye, static place => place)) ?? end;
+
+        Vector3? Best(IEnumerable<Vector3> places) =>
+            places.OrderBy(place => Cost(place, end, eye)).Cast<Vector3?>().FirstOrDefault(place => IsFree(place!.Value, end));
     }
 
     private Vector3 EyeAtRest(Vector3 end)
@@ -91,7 +96,8 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
     }
 
     /// <summary>The best first.</summary>
-    private IEnumerable<Vector3> PlacesAround(Vector3 end, Vector3 eye)
+    /// <param name="move">Where a place must lie. On ridges, bridges and very wide roads there is none beside the road.</param>
+    private IEnumerable<Vector3> PlacesAround(Vector3 end, Vector3 eye, Func<Vector3, Vector3> move)
     {
         var along = (end - eye).Planar().NormalizedOrZero();
         // To the nearer edge of the road first.
@@ -100,7 +106,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
                from outwards in Outwards
                from side in Sides
                let way = (along * (settings.ForwardOffsetMeters + ahead)) + (aside * (side * (settings.RightOffsetMeters + outwards)))
-               select OnSurface(OffRoad(end + way));
+               select OnSurface(move(end + way));
     }
 
     /// <summary>A flag stands dry if it can; far out on a lake it swims. And it should be seen.</summary>
@@ -140,7 +146,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
         var (top, middle) = (new Vector3(0, Height, 0), new Vector3(0, Height / 2, 0));
         var raise = place.Y - end.Y;
         return raise > -settings.PlacementMaxDropBelowCarGroundMeters && raise < settings.PlacementMaxRaiseAboveCarGroundMeters
-            && Vector3.Distance(place, end) >= FromWhirlix
+            && Vector3.Distance(place, end) is >= FromWhirlix and < InSight
             && !physics.RayCast(end + middle, place - end, Vector3.Distance(place, end), out _, LayerMask.Of(Layers.Obstacle))
             && !IsTaken(place + middle)
             && !scenery.Exists(plants => plants.MetresInside(place, place + top) > 0);
