@@ -97,6 +97,7 @@ public sealed record FinishSettings
     public int? MetresShort(RunResult run)
     {
         var missing = run.WinDistance - run.Distance;
-        return !run.HasWon && run.WinDistance > 0 && NearMissMeters > 0 && missing <= NearMissMeters ? Math.Max((int)MathF.Ceiling(missing), 1) : null;
+        var isNear = !run.HasWon && run.WinDistance > 0 && NearMissMeters > 0 && missing <= NearMissMeters;
+        return isNear ? Math.Max((int)MathF.Ceiling(missing), 1) : null;
     }
 }
