@@ -35,6 +35,9 @@ public sealed record IdleScreenSettings
     [From(0)]
     public float TapToStartBeatDuration { get; init; } = 1;
 
+    /// <summary>A run is only given up by a second press of its button.</summary>
+    public bool AsksBeforeRestart { get; init; }
+
     /// <summary>At the foot of the bar that leads to the finish. {0} is the number.</summary>
     public CompositeFormat RoadProgressPercentFormat { get; init; } = CompositeFormat.Parse("%{0:0}");
 

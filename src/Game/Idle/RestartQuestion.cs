@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -52,7 +53,7 @@ public sealed class RestartQuestion : UiComponent, IFrameUpdate
 
     private void Press()
     {
-        if (IsAsked)
+        if (IsAsked || !World.Settings<IdleScreenSettings>().AsksBeforeRestart)
         {
             Rest();
             Confirmed.Raise();

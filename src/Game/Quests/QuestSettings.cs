@@ -43,6 +43,9 @@ public sealed record QuestSettings
     [From(0, to: 1)]
     public float ClaimedRowAlpha { get; init; } = 0.7f;
 
+    /// <summary>Rows say how many coins a quest brings. Otherwise they show a heap.</summary>
+    public bool CountsCoins { get; init; }
+
     /// <summary>Whether lights around what advances a quest go out by themselves. Without a value those do that have no button to press.</summary>
     public bool? IntervalHighlight { get; init; }
 

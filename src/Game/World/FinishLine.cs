@@ -41,6 +41,9 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
     {
         if (CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var distance })
             StandAt(StartOf(start) + distance);
+
+        if (isOpen && !settings.StaysAfterWin && !curtain.IsOpening)
+            arch!.IsActiveSelf = false;
     }
 
     public void StandAt(float place)
@@ -53,6 +56,7 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
         var (foot, facing) = (ground.PoseAt(z, 0).Position, Rotations.Look(ground.Line.DirectionAt(z).Planar()));
         arch.Transform.SetPose(foot + new Vector3(0, settings.GroundContactFineTuneMeters, 0), facing);
         arch.Transform.LocalScale = settings.LevelEndScale;
+        arch.IsActiveSelf = true;
         line.Mesh = CheckerLine.Build(ground.Line, z);
         curtain.HangAt(z);
     }

@@ -149,6 +149,21 @@ public sealed class CollectableTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void What_was_taken_before_a_course_was_made_anew_leaves_no_gaps_in_it()
+    {
+        var taken = string.Join(',', Enumerable.Range(1, 60).Select(static number => $"\\\"c{number}\\\",\\\"d{number}\\\""));
+        data.Write("preferences.json", $$"""
+            { "CollectedCollectables_1_1": "{\"$type\":\"CollectedCollectables\",\"collectedIds\":[{{taken}}]}" }
+            """);
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+
+        Assert.True(RunningGame.Service<CollectedCollectablesPersistence>().IsCollected("c60"));
+        var level = game.World.FindFirst<CollectableManager>()!;
+        Assert.Equal(level.Count, level.Left);
+    }
+
     [Theory]
     [InlineData(RampKind.Short, 78, 9)]
     [InlineData(RampKind.Long, 88, 9)]

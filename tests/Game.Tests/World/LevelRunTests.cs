@@ -81,9 +81,14 @@ public sealed class LevelRunTests : IDisposable
             RenderScene.Of(course.World).Settings is { } air ? (air.SkyTop, air.FogColor, air.Sun!.Intensity) : default;
     }
 
-    [Fact]
-    public void The_run_is_won_at_the_gate()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_run_is_won_at_the_gate(bool archStays)
     {
+        if (!archStays)
+            course.With("WhirlixSettings/RunFlags", "{}");
+
         Enter(2);
         course.Launch().Step(5);
         var arch = course.World.FindFirst<FinishLine>()!.Transform.Find("FinishArch")!;
@@ -98,11 +103,11 @@ public sealed class LevelRunTests : IDisposable
         // The curtain is open until the launcher takes back the whirlix, which comes to rest.
         var curtain = arch.Parent!.Object.GetInChildren<FlagDistanceCurtain>()!;
         course.Step(125);
-        Assert.False(curtain.Object.Require<MeshRenderer>().Enabled);
+        Assert.Equal((false, archStays), (curtain.Object.Require<MeshRenderer>().Enabled, arch.Object.IsActive));
         Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 0, 5);
         course.Whirlix.ResetRun();
         course.Step();
-        Assert.True(curtain.Object.Require<MeshRenderer>().Enabled);
+        Assert.Equal((true, true), (curtain.Object.Require<MeshRenderer>().Enabled, arch.Object.IsActive));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Physics;
@@ -59,6 +60,7 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     private readonly VertexStream<RibbonVertex> disc = new(RibbonVertex.Layout, quads: false);
     private WhirlixController whirlix = null!;
     private PhysicsWorld physics = null!;
+    private WhirlixEffectsSettings settings = null!;
     private SpinnerProxyShadowCasterController? sunlit;
     private CourseGround? ground;
     private Vector3 foot;
@@ -81,7 +83,7 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     public void LateUpdate()
     {
         var place = whirlix.Transform.Position;
-        height = whirlix.HasLaunched && !whirlix.IsDisassembled && FindGround(place) ? place.Y - foot.Y : 0;
+        height = settings.HasFlightShadow && whirlix.HasLaunched && !whirlix.IsDisassembled && FindGround(place) ? place.Y - foot.Y : 0;
         var ahead = whirlix.Body.Velocity.Planar().NormalizedOrZero() * (height - HighFlight);
         if (height < LeastHeight || (height > HighFlight && !FindGround(place + ahead)))
             height = 0;
@@ -93,6 +95,7 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         physics = World.Get<PhysicsWorld>();
+        settings = World.Settings<WhirlixEffectsSettings>();
     }
 
     protected override void OnEnabled()

@@ -24,6 +24,9 @@ public sealed record WhirlixEffectsSettings
 
     /// <summary>The same at the finish.</summary>
     public Curve WinSlowMotion { get; init; } = Curve.Constant(1);
+
+    /// <summary>A soft shadow shows where a flight comes down. Otherwise there is only that of the sun, far aside.</summary>
+    public bool HasFlightShadow { get; init; }
 }
 
 /// <summary>Speed shows lines, and so does each push that adds to it. A push whose value is 0 shows none.</summary>

@@ -56,9 +56,9 @@ internal sealed class ChaseCamera(
         margins.Reset();
         flight.Reset();
         hill.Reset();
-        travelYaw.Set(YawOf(whirlix.TryGetLaunchDirection(out var launch) ? launch : whirlix.GetTravelDirection()));
+        travelYaw.Set(ViewAngles.YawOf(whirlix.TryGetLaunchDirection(out var launch) ? launch : whirlix.GetTravelDirection()));
         pitch.Set(handling.PitchDegrees);
-        yaw.Set(YawOf(target.Position - position));
+        yaw.Set(ViewAngles.YawOf(target.Position - position));
         roll.Set(0);
     }
 
@@ -81,8 +81,6 @@ internal sealed class ChaseCamera(
         Turn(target.Position - Position, margins.TightenTurn(mood.RotationDamping), delta);
     }
 
-    private static float YawOf(Vector3 direction) => float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
-
     /// <summary>The height comes on top of the whirlix's own, so that slopes don't swing the camera up and down.</summary>
     private Vector3 DesiredPosition() =>
         whirlix.Transform.Position + (Vector3.UnitY * (flight.Height - (LowerPerDegreeUp * hill.Up)))
@@ -91,7 +89,7 @@ internal sealed class ChaseCamera(
     /// <summary>Where the whirlix goes; nearly at rest it goes nowhere in particular, and the course tells.</summary>
     private float TravelTarget()
     {
-        var travel = YawOf(whirlix.GetTravelDirection());
+        var travel = ViewAngles.YawOf(whirlix.GetTravelDirection());
         return travel + (Numbers.DeltaAngle(travel, 0) * mood.StopAlignment);
     }
 
@@ -114,7 +112,7 @@ internal sealed class ChaseCamera(
     private void Turn(Vector3 way, Vector3 smoothTimes, float delta)
     {
         var distance = way.Planar().Length();
-        yaw.FollowAngle(distance > 1e-4f ? YawOf(way) : travelYaw.Value, smoothTimes.Y, delta);
+        yaw.FollowAngle(distance > 1e-4f ? ViewAngles.YawOf(way) : travelYaw.Value, smoothTimes.Y, delta);
         var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, distance));
         var isSteady = handling.DisableDirectPitchRotation || mood.IsDescending;
         leastPitch = isSteady && !handling.PitchFollowsWhirlix ? float.NegativeInfinity : down - MostDegreesAbove;

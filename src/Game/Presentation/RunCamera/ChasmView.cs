@@ -5,7 +5,7 @@ namespace Kestrun.Whirlix;
 /// <summary>The view of a whirlix that has fallen into a chasm: the camera stops at the edge and looks across.</summary>
 internal sealed class ChasmView
 {
-    /// <summary>First the curtain opens before the whole picture.</summary>
+    /// <summary>First one sees the fall.</summary>
     private const float WaitSeconds = 0.35f;
     private const float TurnSeconds = 0.25f;
 
@@ -62,7 +62,8 @@ internal sealed class ChasmView
         var near = MathF.Min(FarthestMetres / way.Length(), 1);
         var target = 2 * float.RadiansToDegrees(MathF.Atan(MathF.Tan(float.DegreesToRadians(widest / 2)) * near));
         FieldOfView = Numbers.Lerp(FieldOfView, target, Smoothing.Share(1 / TurnSeconds, delta));
-        pitch.FollowAngle(float.RadiansToDegrees(MathF.Atan2(-way.Y, way.Planar().Length())) - (BelowMiddle * FieldOfView), TurnSeconds, delta);
-        yaw.FollowAngle(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), TurnSeconds, delta);
+        var angles = ViewAngles.Of(way);
+        pitch.FollowAngle(angles.X - (BelowMiddle * FieldOfView), TurnSeconds, delta);
+        yaw.FollowAngle(angles.Y, TurnSeconds, delta);
     }
 }

@@ -86,7 +86,7 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         var flag = Flag;
         var (best, least) = (yaw, Cost(yaw));
         if (arch is { } top)
-            Try(YawOf(top - subject), MathF.Abs(Numbers.DeltaAngle(yaw, YawOf(top - subject))));
+            Try(ViewAngles.YawOf(top - subject), MathF.Abs(Numbers.DeltaAngle(yaw, ViewAngles.YawOf(top - subject))));
 
         for (var turn = StepDegrees; turn <= 180; turn += StepDegrees)
         {
@@ -128,8 +128,6 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>How far above the whirlix the camera has to look, so that the picture shows the road or some sky.</summary>
     public float DegreesUp(Vector3 subject, float yaw, float distance, float height) =>
         Math.Clamp(DegreesMissing(clearance.Raise(At(subject, yaw, distance, height)), subject, yaw), 0, MostDegreesUp);
-
-    private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 
     private static float DegreesBeside(Vector3 eye, Vector3 subject, Vector3 other) =>
         Vectors.AngleBetween((subject - eye).Planar(), (other - eye).Planar());

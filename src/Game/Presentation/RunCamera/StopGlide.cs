@@ -93,7 +93,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         this.isBroken = isBroken;
         roomForArch = places.LookForArch(whirlix);
         ChooseView(RestingDistance);
-        var (looked, wanted) = (AnglesOf(Vector3.Transform(Vector3.UnitZ, rotation)), AnglesTo(whirlix));
+        var (looked, wanted) = (ViewAngles.Of(Vector3.Transform(Vector3.UnitZ, rotation)), AnglesTo(whirlix));
         astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));
         lookSeconds = MathF.Max(handling.StopCoastDuration, astray.Length() / LookAroundDegreesPerSecond);
         IsActive = true;
@@ -125,10 +125,6 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     }
 
     public void Reset() => IsActive = false;
-
-    /// <summary>Degrees downwards and to the right.</summary>
-    private static Vector2 AnglesOf(Vector3 way) =>
-        new(float.RadiansToDegrees(MathF.Atan2(-way.Y, way.Planar().Length())), float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
 
     private float LevelDistance(float distance) => handling.StopCoastPlanarOnly
         ? distance
@@ -164,5 +160,5 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         return place with { Y = place.Y + MathF.Max(lift.Value, needed - (handling.MinGroundClearanceMeters / 2)) };
     }
 
-    private Vector2 AnglesTo(Vector3 place) => AnglesOf(place - Position) - new Vector2(BelowMiddleDegrees, 0);
+    private Vector2 AnglesTo(Vector3 place) => ViewAngles.Of(place - Position) - new Vector2(BelowMiddleDegrees, 0);
 }

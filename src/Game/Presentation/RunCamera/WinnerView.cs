@@ -61,7 +61,7 @@ internal sealed class WinnerView(Camera camera, GroundClearance clearance)
     {
         (subject, subjectSpeed, lowest) = (whirlix.Center, whirlix.Body.Velocity, clearance.GroundBelow(whirlix.Center) - DeepestFall);
         var way = subject - position;
-        var (wanted, looked) = (AnglesOf(way), AnglesOf(Vector3.Transform(Vector3.UnitZ, rotation)));
+        var (wanted, looked) = (ViewAngles.Of(way), ViewAngles.Of(Vector3.Transform(Vector3.UnitZ, rotation)));
         astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));
         from = (wanted.Y, way.Planar().Length(), -way.Y, camera.FieldOfView);
         width = whirlix.Object.GetInChildren<SpinnerProxyShadowCasterController>()?.Width ?? 0;
@@ -87,13 +87,9 @@ internal sealed class WinnerView(Camera camera, GroundClearance clearance)
         var yaw = from.Yaw - (side * AsideDegrees * Numbers.SmoothStep(seconds / AsideSeconds));
         Position = clearance.Raise(RestingPlace.At(
             subject, yaw, float.Lerp(from.Distance, distance * cos, near), float.Lerp(from.Height, distance * sin, near)));
-        var view = AnglesOf(subject - Position) + (astray * (1 - near)) - new Vector2(BelowMiddle * Degrees * near, 0);
+        var view = ViewAngles.Of(subject - Position) + (astray * (1 - near)) - new Vector2(BelowMiddle * Degrees * near, 0);
         Rotation = Rotations.FromEuler(view.X, view.Y, 0);
     }
-
-    /// <summary>Degrees downwards and to the right.</summary>
-    private static Vector2 AnglesOf(Vector3 way) =>
-        new(float.RadiansToDegrees(MathF.Atan2(-way.Y, way.Planar().Length())), float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
 
     private float RestingDistance()
     {

@@ -174,10 +174,12 @@ public sealed class SpinnerQuestListItemView : UiComponent
         return line;
     }
 
+    private double CoinsInChest() => Coins?.Compute(Amounts?.QuestMoneyAmount ?? 0, SoftCurrencyGrantContext.Chest).GrantedAmount ?? 0;
+
     /// <summary>Coins are as many as a chest holds just now, which changes with each upgrade. Where nobody knows that, they are a heap.</summary>
     private void ShowReward(SpinnerQuestData quest, bool isClaimed)
     {
-        var inChest = quest.IsPaidFromChest ? Coins?.Compute(Amounts?.QuestMoneyAmount ?? 0, SoftCurrencyGrantContext.Chest).GrantedAmount ?? 0 : 0;
+        var inChest = quest.IsPaidFromChest && World.Settings<QuestSettings>().CountsCoins ? CoinsInChest() : 0;
         var isHeap = quest.IsPaidFromChest && inChest == 0;
         tick.Object.IsActiveSelf = isClaimed;
         coins.Object.IsActiveSelf = !isClaimed && isHeap;

@@ -7,7 +7,6 @@ public sealed class SpinnerQuestProgressEventRouter : IDisposable
 {
     private readonly SpinnerQuestProgressService progress;
     private readonly CurrencyWallet wallet;
-
     private readonly ILevelSettingsProvider? level;
 
     public SpinnerQuestProgressEventRouter(SpinnerQuestProgressService progress, CurrencyWallet wallet, ILevelSettingsProvider? level = null)

@@ -17,6 +17,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
 {
     private const int ConfettiWaves = 5;
     private const float SecondsBetweenWaves = 1.2f;
+
     /// <summary>The upgrade that brings the last new part of a level.</summary>
     private const int LastPartUpgrade = 10;
 

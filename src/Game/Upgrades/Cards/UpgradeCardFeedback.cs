@@ -75,8 +75,11 @@ public sealed class UpgradeCardFeedback : Component
     private void ShowLamps()
     {
         var level = waiting?.OldLevel ?? Sales.LevelOf(Type);
-        Card.Lamps.SetProgress(level > 0 && StaysLit(level) ? LampOf(level) : level % LevelsPerMilestone);
+        Card.Lamps.SetProgress(level > 0 && StaysLit(level) ? LampsOf(level) : level % LevelsPerMilestone);
     }
+
+    /// <summary>All are lit when there is nothing more to buy.</summary>
+    private int LampsOf(int level) => level >= Sales.MaxLevel ? LevelsPerMilestone : LampOf(level);
 
     /// <summary>Full rows begin anew, except for the last one.</summary>
     private bool StaysLit(int level) => level >= Sales.MaxLevel || World.Settings<UpgradeCardSettings>().KeepsFullRow;
@@ -123,8 +126,7 @@ public sealed class UpgradeCardFeedback : Component
     private void Show(int level)
     {
         var isRowFull = LampOf(level) == LevelsPerMilestone;
-        var lamps = level >= Sales.MaxLevel ? LevelsPerMilestone : LampOf(level);
-        Card.Lamps.SetProgress(lamps, resetAfterFill: isRowFull && !StaysLit(level), animateLatestColumn: true);
+        Card.Lamps.SetProgress(LampsOf(level), resetAfterFill: isRowFull && !StaysLit(level), animateLatestColumn: true);
         // The income card shows full rows in its own way.
         if (!isRowFull || Type != ThreeButtonUpgradeType.INCOME)
             Card.CheerValue(Sales.IsMilestone(level) ? RewardShine.Seconds : 0);

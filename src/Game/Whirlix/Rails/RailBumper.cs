@@ -1,3 +1,4 @@
+using Engine.Content;
 using Environment;
 using QL.Sound;
 
@@ -27,11 +28,15 @@ public sealed class RailBumper(WhirlixMotion motion, GameWorld world) : RunPart
 
     private const int StepsBetweenKnocks = 20;
 
+    private readonly SplineHandlingSO handling = world.Settings<SplineHandlingSO>();
     private readonly IReadOnlyList<SpinnerSplinePath> paths = SpinnerSplinePath.AllIn(world);
     private long knockedStep;
 
     public void Apply()
     {
+        if (!handling.TurnsOthersAside)
+            return;
+
         var place = motion.Position;
         for (var i = 0; i < paths.Count; i++)
         {

@@ -47,6 +47,9 @@ public sealed record SplineHandlingSO
     [From(0)]
     public float SecondsWithoutSteering { get; init; }
 
+    /// <summary>Who runs into a rail's side or a post is turned aside. Otherwise they are only seen.</summary>
+    public bool TurnsOthersAside { get; init; }
+
     // Getting on. Distances are from the nearest point of the rail, rising and falling are relative to its slope.
 
     /// <summary>Seconds from one search for a rail to the next; 0 searches in each physics step.</summary>

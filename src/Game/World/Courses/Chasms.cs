@@ -3,9 +3,6 @@ namespace Game.World.Courses;
 /// <summary>Where the road has broken off: chasms that cross it, and end far out among the hills.</summary>
 internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int seed)
 {
-    /// <summary>The part of its <see cref="RoadGap.Reach"/> in which a chasm is as wide and as deep as on the road.</summary>
-    private const float WidePart = 0.25f;
-
     /// <summary>Beside a rim, with room for a flag.</summary>
     private const float Shoulder = 1;
 
@@ -110,5 +107,5 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
     }
 
     /// <summary>0 where a chasm is as on the road, 1 where it has come to its end.</summary>
-    private static float Narrowness(float reach, float fromEdge) => Numbers.SmoothStep(reach * WidePart, reach, fromEdge);
+    private static float Narrowness(float reach, float fromEdge) => Numbers.SmoothStep(reach * RoadGap.WidePart, reach, fromEdge);
 }

@@ -41,7 +41,7 @@ public sealed class CourseBuilder
         horizon = MakeHorizon();
         Ground = new CourseGround(data);
         CourseThing[] things = [.. data.Entries().SelectMany(line => Prepare(line.Field, line.Entry))];
-        CourseThing.GiveIds(things);
+        CourseThing.GiveIds(things, data.Edition);
         pickups = [.. things.OfType<Pickup>()];
         var placer = new PropPlacer(Ground);
         Placement[] props = [.. data.Props.Select(placer.Place)];

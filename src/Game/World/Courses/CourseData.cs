@@ -38,6 +38,12 @@ public sealed record CourseData
     /// <summary>Another seed gives other hills, patches and plants to the same road.</summary>
     public int Seed { get; init; } = 1;
 
+    /// <summary>
+    /// To be raised when a course is made anew. What players have taken on the former one then doesn't leave gaps in this.
+    /// </summary>
+    [From(1)]
+    public int Edition { get; init; } = 1;
+
     /// <summary>From the launcher to the end of the road. The land goes on beyond it.</summary>
     [From(ShortestCourse, to: LongestCourse)]
     public float Length { get; init; } = 700;

@@ -26,6 +26,9 @@ public sealed record RoadGap
     internal const float Shortest = 4;
     internal const float Longest = 60;
 
+    /// <summary>The part of its <see cref="Reach"/> in which it is as wide and as deep as on the road.</summary>
+    internal const float WidePart = 0.25f;
+
     /// <summary>The launcher needs room.</summary>
     [From(10)]
     public required float Z { get; init; }
@@ -42,7 +45,7 @@ public sealed record RoadGap
     public float Reach { get; init; } = 56;
 
     /// <summary>Whether something between two places along the road would stand in it.</summary>
-    internal bool Contains(float fromZ, float toZ, float u) => fromZ < ToZ && toZ > Z && MathF.Abs(u) < Reach / 4;
+    internal bool Contains(float fromZ, float toZ, float u) => fromZ < ToZ && toZ > Z && MathF.Abs(u) < Reach * WidePart;
 }
 
 /// <summary>

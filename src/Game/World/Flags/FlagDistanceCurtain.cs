@@ -19,6 +19,9 @@ public sealed class FlagDistanceCurtain(CourseGround ground, string material) : 
     /// <summary>Where it hangs and is still closed; null otherwise.</summary>
     public float? Z { get; private set; }
 
+    /// <summary>The hole in it still grows.</summary>
+    public bool IsOpening => wipe.IsPlaying;
+
     public void HangAt(float z)
     {
         curtain.Mesh = Build(z, curtain.Material!.GetFloat("_Height"));

@@ -80,6 +80,9 @@ public sealed record FinishSettings
     /// <summary>A win is hailed as such. Else players only read whether it was their longest run.</summary>
     public bool HailsWinner { get; init; }
 
+    /// <summary>The arch stands on after a win, or the camera would follow through nothing. Otherwise it goes with the curtain.</summary>
+    public bool StaysAfterWin { get; init; }
+
     /// <summary>Who ends so near to it reads how many metres were missing, and sees the arch. At 0 nobody does.</summary>
     [From(0)]
     public float NearMissMeters { get; init; }
@@ -94,6 +97,7 @@ public sealed record FinishSettings
     public int? MetresShort(RunResult run)
     {
         var missing = run.WinDistance - run.Distance;
-        return !run.HasWon && run.WinDistance > 0 && missing <= NearMissMeters ? Math.Max((int)MathF.Ceiling(missing), 1) : null;
+        var isNear = !run.HasWon && run.WinDistance > 0 && NearMissMeters > 0 && missing <= NearMissMeters;
+        return isNear ? Math.Max((int)MathF.Ceiling(missing), 1) : null;
     }
 }

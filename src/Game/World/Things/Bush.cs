@@ -16,6 +16,7 @@ public enum BushKind
     /// <summary>A bale of it.</summary>
     Hay,
     Snowman,
+
     /// <summary>Leaves that somebody has raked together.</summary>
     LeafHeap,
 }

@@ -23,8 +23,8 @@ public abstract record CourseThing : CourseEntry
     private List<object>? held;
 
     /// <summary>
-    /// What the player's records call it: "c12" is the twelfth coin of its level, wherever it stands, unless the file names it. Empty for what is
-    /// never remembered.
+    /// What the player's records call it: "c12" is the twelfth coin of its level, wherever it stands, unless the file names it; "c2-12" that of the
+    /// second <see cref="CourseData.Edition"/>. Empty for what is never remembered.
     /// </summary>
     [JsonIgnore]
     public string Id { get; private set; } = "";
@@ -42,15 +42,16 @@ public abstract record CourseThing : CourseEntry
     public Vector3 PlaceOn(CourseGround ground) => ground.PoseAt(Z, U).Position + new Vector3(0, Lift, 0);
 
     /// <param name="things">All of a level, in the order of its file.</param>
-    public static void GiveIds(IEnumerable<CourseThing> things)
+    /// <param name="edition">Of the course.</param>
+    public static void GiveIds(IEnumerable<CourseThing> things, int edition = 1)
     {
         foreach (var kind in things.Where(thing => thing.IdPrefix.Length > 0).GroupBy(thing => thing.IdPrefix))
         {
-            var number = 0;
+            var (number, beginning) = (0, edition == 1 ? kind.Key : string.Create(CultureInfo.InvariantCulture, $"{kind.Key}{edition}-"));
             foreach (var thing in kind)
             {
                 thing.Id = string.IsNullOrWhiteSpace(thing.OwnId)
-                    ? string.Create(CultureInfo.InvariantCulture, $"{kind.Key}{++number}")
+                    ? string.Create(CultureInfo.InvariantCulture, $"{beginning}{++number}")
                     : thing.OwnId;
             }
         }

@@ -101,10 +101,11 @@ public sealed record CrateStack : CourseEntry
             var count = Columns > 0 ? Columns : Layers - layer;
             for (var i = 0; i < count; i++)
             {
+                var u = U + ((i - ((count - 1) / 2f)) * spacing);
                 yield return new Crate
                 {
                     Z = Z + (0.05f * layer),
-                    U = U + ((i - ((count - 1) / 2f)) * spacing),
+                    U = u,
                     Lift = layer * Crate.Size,
                     YawDegrees = Columns > 0 ? 0 : (((i * 37) + (layer * 23)) % 13) - 6,
                     PersistBrokenState = PersistBrokenState,
@@ -113,7 +114,7 @@ public sealed record CrateStack : CourseEntry
                     MinSpeedKmh = MinSpeedKmh,
                 };
                 if (HasCoins && layer == 0)
-                    yield return new Coin { Z = Z, U = U + ((i - ((count - 1) / 2f)) * spacing), Lift = CoinLift, YawDegrees = 24 * i };
+                    yield return new Coin { Z = Z, U = u, Lift = CoinLift, YawDegrees = 24 * i };
             }
         }
 
