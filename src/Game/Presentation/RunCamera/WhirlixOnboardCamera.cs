@@ -153,7 +153,10 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         if (!chasm.IsActive)
             chasm.Begin(shown.Position, shown.Rotation, velocity, Camera.FieldOfView);
 
-        chasm.Advance(LastRunResult.Current.EndPosition + (LastRunResult.Current.EndDirection * AcrossChasm), delta);
+        var (edge, ahead) = (LastRunResult.Current.EndPosition, LastRunResult.Current.EndDirection);
+        // Who jumped too short may have taken the camera far across.
+        var beyondEdge = MathF.Max(Vector3.Dot(chasm.Position - edge, ahead), 0);
+        chasm.Advance(edge + (ahead * (beyondEdge + AcrossChasm)), delta);
         Show(clearance.Raise(chasm.Position), chasm.Rotation, chasm.FieldOfView);
     }
 
