@@ -9,7 +9,6 @@ using Managers.Installer;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
 using QuestSystem;
-using Scriptables;
 using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Quests;

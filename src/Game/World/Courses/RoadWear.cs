@@ -3,7 +3,9 @@ using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
 
-/// <summary>Adds what years and seasons leave on a road: mended asphalt, marks of tyres and skates, petals or leaves. They show how fast one goes.</summary>
+/// <summary>
+/// Adds what years and seasons leave on a road: mended asphalt, marks of tyres and skates, petals or leaves. They show how fast one goes.
+/// </summary>
 /// <param name="shade">A colour in the light of its place.</param>
 internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalette palette, Func<Vector4, Vector3, Color32> shade)
 {
