@@ -293,15 +293,17 @@ def sunflower(h=1.1):
 
     if pick(1, 0, 0):
         petals(13, .15, .27, -.015, 0, .02, ('#E8801A', '#FFB01C'), .24)
-    petals(pick(13, 12), .16, .28, .01, 0, .03, ('#FF9F1A', '#FFDD2E'), 0)
+    petals(pick(13, 9), .16, .28, .01, 0, .03, ('#FF9F1A', '#FFDD2E'), 0)
     heart = [(.135, .02), (.12, .065), (.05, .085), (0, .085)] if pick(1, 0) else [(.135, .02), (0, .09)]
-    g.add(lathe(heart, pick(12, 7)), lambda p: mix('#4A2412', '#8A4A1E', math.hypot(p[0], p[1]) / .135), head)
+    g.add(lathe(heart, pick(12, 5)), lambda p: mix('#4A2412', '#8A4A1E', math.hypot(p[0], p[1]) / .135), head)
 
     path = [(0, 0, -.03), (0, 0, .1), (.015, .02, h * .55), (0, 0, h - .03), (0, -.06, h)]
-    g.add(tube(path if pick(1, 0) else [path[0], path[1], path[-1]], .034, pick(7, 3), cap=False), grad_z('#2C8A3A', '#6CC24A', 0, h))
+    corners = [(.04 * math.cos(a), .04 * math.sin(a)) for a in (0.5, 2.6, 4.7)]
+    three_sided = ([(x, y + lean, z) for lean, z in ((0, -.03), (-.03, h)) for x, y in corners], [(0, 1, 4, 3), (1, 2, 5, 4), (2, 0, 3, 5)])
+    g.add(tube(path, .034, 7, cap=False) if pick(1, 0) else three_sided, grad_z('#2C8A3A', '#6CC24A', 0, h))
     for z, turn, size in ((.2, 15, .46), (.36, 170, .44), (.52, -60, .38), (.68, 110, .3))[:pick(4, 2)]:
         leaf = [(0, 0, 0), (.4, -.38, .22), (.4, .38, .22), (1, 0, .02), (.45, 0, .12)]
-        f = [(0, 1, 4), (1, 3, 4), (3, 2, 4), (2, 0, 4)]
+        f = pick([(0, 1, 4), (1, 3, 4), (3, 2, 4), (2, 0, 4)], [(0, 1, 3), (0, 3, 2)])
         M = T(0, 0, z * h) @ R(turn) @ S(size)
         up = [(0, 0, 1)] * len(leaf)
         for side in (f, [tuple(reversed(t)) for t in f])[:pick(2, 1)]:

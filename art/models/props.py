@@ -44,6 +44,9 @@ def crate_shell(tones, s=.8):
     """Dark panels in a light frame, so that the edges read from afar."""
     g, (board, frame, edge) = Geo('matte'), tones
     w = s * .17
+    if pick(0, 0, 1):
+        return far_crate_shell(g, tones, s, w)
+
     g.add(rbox(s * .90, s * .90, s * .90, 0, 0), board, T(0, 0, s / 2))
     for i in (-1, 1):
         for j in (-1, 1):
@@ -56,14 +59,35 @@ def crate_shell(tones, s=.8):
     return g
 
 
+def far_crate_shell(g, tones, s, w):
+    """The same painted on a box: walls of crates are seen from afar for long."""
+    board, frame, edge = tones
+    o, i = s / 2, s / 2 - w
+
+    def sheet(x, z, to_x, to_z, colour, M):
+        g.add(([(x, 0, z), (to_x, 0, z), (to_x, 0, to_z), (x, 0, to_z)], [(0, 1, 2, 3)]), colour, M)
+
+    for turn in (R(0), R(90), R(180), R(270), R(-90, 'X')):
+        M = T(0, 0, o) @ turn @ T(0, -o, 0)
+        sheet(-o, -o, o, -i, edge, M)
+        sheet(-o, i, o, o, edge, M)
+        sheet(-o, -i, -i, i, frame, M)
+        sheet(i, -i, o, i, frame, M)
+        sheet(-i, -i, i, i, board, M)
+    for k in range(4):
+        sheet(-s * .42, -w * .45, s * .42, w * .45, frame, T(0, 0, o) @ R(90 * k) @ T(0, -o - .004, 0) @ R(45, 'Y'))
+    return g
+
+
 def crate_piece(tones, s=.8):
     """Half of a side: a board with its part of the frame, lying flat round its own middle."""
     g, (board, frame, edge) = Geo('matte'), tones
     w = s * .17
-    g.add(rbox(s * .9, s * .42, .06, .015, 1), board, T(0, -s * .02, 0))
+    # A wall that bursts throws more than a hundred of them: only the longest edge is round.
+    g.add(rbox(s * .9, s * .42, .06, 0, 0), board, T(0, -s * .02, 0))
     g.add(rbox(s, w, .11, .025, 1), edge, T(0, s * .25 - w / 2, 0))
-    g.add(rbox(w, s * .33, .11, .025, 1), frame, T(-s / 2 + w / 2, -s * .08, 0))
-    return g.add(rbox(w, s * .33, .11, .025, 1), frame, T(s / 2 - w / 2, -s * .08, 0))
+    g.add(rbox(w, s * .33, .11, 0, 0), frame, T(-s / 2 + w / 2, -s * .08, 0))
+    return g.add(rbox(w, s * .33, .11, 0, 0), frame, T(s / 2 - w / 2, -s * .08, 0))
 
 
 def crate(tones=WOOD, s=.8):

@@ -155,7 +155,10 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     {
         var start = below + new Vector3(0, LeastHeight, 0);
         var land = ground?.Surface(start.X, start.Z) ?? float.NegativeInfinity;
-        isRaised = physics.RayCast(start, -Vector3.UnitY, Reach, out var hit, Below, ignored: whirlix.Body) && hit.Position.Y > land + LeastRise;
+        RayHit hit = default;
+        // Nothing is between the land and who rolls on it.
+        isRaised = start.Y - land > 2 * LeastHeight
+            && physics.RayCast(start, -Vector3.UnitY, Reach, out hit, Below, ignored: whirlix.Body) && hit.Position.Y > land + LeastRise;
         (foot, normal) = isRaised ? (hit.Position, hit.Normal) : (start with { Y = land }, ground?.Normal(start.X, start.Z) ?? Vector3.UnitY);
         return start.Y - foot.Y < Reach && normal.Y > LeastLevel;
     }

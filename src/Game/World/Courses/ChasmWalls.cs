@@ -6,6 +6,10 @@ namespace Game.World.Courses;
 internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette)
 {
     private const float ColumnWidth = 1.3f;
+
+    /// <summary>From afar one sees the layers, and no single stones.</summary>
+    private const float FarColumnWidth = 3 * ColumnWidth;
+
     private const float Reach = 40;
 
     /// <summary>How far stones stick out of the wall.</summary>
@@ -18,27 +22,28 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
         [.. new[] { palette.Dirt.OtherTone, palette.Dirt.Tone, palette.Rock.OtherTone, palette.Rock.Tone }.Select(static tone => tone.ToLinear())];
 
     /// <summary>Null where no chasm begins or ends.</summary>
-    public Mesh? Build(float fromZ, float toZ)
+    public Mesh? Build(float fromZ, float toZ, bool isFar)
     {
+        var columnWidth = isFar ? FarColumnWidth : ColumnWidth;
         var builder = new MeshBuilder();
         foreach (var (from, to) in ground.Chasms.Rims)
         {
             if (from >= fromZ && from < toZ)
-                AddWall(builder, (from + to) / 2, from);
+                AddWall(builder, (from + to) / 2, from, columnWidth);
 
             if (to >= fromZ && to < toZ)
-                AddWall(builder, (from + to) / 2, to);
+                AddWall(builder, (from + to) / 2, to, columnWidth);
         }
 
         return builder.VertexCount == 0 ? null : builder.Build($"Chasm {fromZ}");
     }
 
-    private void AddWall(MeshBuilder builder, float middle, float rim)
+    private void AddWall(MeshBuilder builder, float middle, float rim, float columnWidth)
     {
         var outwards = MathF.Sign(rim - middle);
         var road = ground.Line.At(rim);
         var last = Column(road.X - Reach, middle, outwards);
-        for (var x = road.X - Reach + ColumnWidth; x < road.X + Reach; x += ColumnWidth)
+        for (var x = road.X - Reach + columnWidth; x < road.X + Reach; x += columnWidth)
         {
             var next = Column(x, middle, outwards);
             if (!ground.Chasms.Contains(x, middle))

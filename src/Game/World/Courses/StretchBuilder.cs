@@ -42,7 +42,8 @@ internal sealed class StretchBuilder(
     {
         Mesh?[] drifted = [drifts.Build(fromZ, toZ, 0.32f), drifts.Build(fromZ, toZ, 1), null];
         var landRows = ground.Chasms.AreNear(fromZ, toZ) ? BrokenLandRows : LandRows;
-        var (bare, wall) = (bareRoad?.Build(fromZ, toZ), walls.Build(fromZ, toZ));
+        var (bare, wall) = (bareRoad?.Build(fromZ, toZ), walls.Build(fromZ, toZ, isFar: false));
+        var farWall = wall is null ? null : walls.Build(fromZ, toZ, isFar: true);
         return
         [
             Renderer([.. landRows.Select(rows => land.Build(fromZ, toZ, rows))], landMaterial),
@@ -51,7 +52,7 @@ internal sealed class StretchBuilder(
             .. BuildSideRoads(fromZ, toZ),
             .. drifted[0] is null ? (Renderer[])[] : [Renderer(drifted, landMaterial)],
             .. bare is null ? (Renderer[])[] : [Renderer([bare, bare, bare], bareRoad!.Material)],
-            .. wall is null ? (Renderer[])[] : [Renderer([wall, wall, wall], kerbMaterial)],
+            .. wall is null ? (Renderer[])[] : [Renderer([wall, farWall, farWall], kerbMaterial)],
         ];
     }
 

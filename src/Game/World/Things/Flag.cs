@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using Engine.Content;
 using Engine.Graphics;
 using Game.World.Courses;
@@ -9,6 +11,9 @@ public sealed record Flag : CourseThing
 {
     private const string Model = "props/Flag";
 
+    /// <summary>All flags of a colour share their material, and are drawn at once.</summary>
+    private static readonly ConditionalWeakTable<Material, ConcurrentDictionary<Color, Material>> Dyed = [];
+
     public Color Cloth { get; init; } = Color.FromHex("FF2D46");
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
@@ -17,6 +22,9 @@ public sealed record Flag : CourseThing
     {
         target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
         foreach (var cloth in target.GetAllInChildren<Renderer>(includeInactive: true).Where(part => part.Material?.Name == "Mat_Flag"))
-            cloth.Overrides.Set("_BaseColor", Cloth);
+            cloth.Material = Dye(cloth.Material!);
     }
+
+    private Material Dye(Material white) =>
+        Dyed.GetOrCreateValue(white).GetOrAdd(Cloth, static (color, white) => white.Copy().Set("_BaseColor", color), white);
 }
