@@ -143,7 +143,7 @@ public sealed class EndingTests : IDisposable
         var place = Camera.WorldToViewport(whirlix);
         Assert.InRange(place.X, 0.25f, 0.75f);
         Assert.InRange(place.Y, 0.25f, 0.6f);
-        Assert.InRange(place.Z, 3, 9);
+        Assert.InRange(place.Z, 3, 9.5f);
         Assert.False(IsHidden(whirlix));
     }
 

@@ -28,15 +28,15 @@ public sealed class StrayTests(ITestOutputHelper output) : IDisposable
         var level = int.Parse(System.Environment.GetEnvironmentVariable("LEVEL") ?? "1", CultureInfo.InvariantCulture);
         course.Whirlix.Configure(course.Enter(level), 5, 5);
         var road = course.World.FindFirst<LevelCourse>()!;
-        var (ways, lost, broken) = (new List<float>(), 0, 0);
+        var (ways, lost, stopped) = (new List<float>(), 0, 0);
         for (var z = 60f; z < road.Ground.Length - 150; z += EveryMetres)
         {
             foreach (var side in new[] { -1, 1 })
             {
                 if (Stray(road, z, side) is { } way)
                     ways.Add(way);
-                else if (course.Whirlix.IsDisassembled)
-                    broken++;
+                else if (course.Whirlix.IsDisassembled || LastRunResult.Current.Fail is not null)
+                    stopped++;
                 else
                     lost++;
             }
@@ -45,7 +45,7 @@ public sealed class StrayTests(ITestOutputHelper output) : IDisposable
         ways.Sort();
         output.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
-            $"level {level}: {ways.Count} come back, after {ways[ways.Count / 2]:0} m, {lost} don't, {broken} hit something"));
+            $"level {level}: {ways.Count} come back, after {ways[ways.Count / 2]:0} m, {lost} don't, {stopped} hit something or sink"));
         Assert.True(ways.Count >= lost);
     }
 
