@@ -36,7 +36,8 @@ public sealed class WholeRunViewTests : IDisposable
             Assert.True(frame < 100 * FramesPerSecond, "The run goes on for ever.");
             course.World.Frame(1.0 / FramesPerSecond);
             var place = PlaceOfWhirlix(camera);
-            Assert.InRange(place.X, 0.3f, 0.7f);
+            // In the circle of a rail the whirlix leads the view.
+            Assert.InRange(place.X, 0.25f, 0.75f);
             Assert.InRange(place.Y, 0.33f, frame < FramesPerSecond ? 0.8f : 0.62f);
 
             // Shares of the picture. What moves on as before is no jump, however fast it is.

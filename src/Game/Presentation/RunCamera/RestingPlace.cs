@@ -88,19 +88,27 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         if (arch is { } top)
             Try(ViewAngles.YawOf(top - subject), MathF.Abs(Numbers.DeltaAngle(yaw, ViewAngles.YawOf(top - subject))));
 
+        // Whoever walks there over a cliff loses sight of the whirlix meanwhile.
+        var (liftRight, liftLeft) = (0f, 0f);
         for (var turn = StepDegrees; turn <= 180; turn += StepDegrees)
         {
-            Try(yaw + turn, turn);
-            Try(yaw - turn, turn);
+            Try(yaw + turn, turn, liftRight = MathF.Max(liftRight, Lift(yaw + turn)));
+            Try(yaw - turn, turn, liftLeft = MathF.Max(liftLeft, Lift(yaw - turn)));
         }
 
         return best;
 
-        void Try(float other, float turn)
+        void Try(float other, float turn, float liftOnWay = 0)
         {
-            var cost = Cost(other) + CostOfAnyTurn + (CostOfHalfTurn * turn / 180);
+            var cost = Cost(other) + CostOfAnyTurn + (CostOfHalfTurn * turn / 180) + (CostOfLift * MathF.Max(liftOnWay - Lift(other), 0));
             if (cost < least)
                 (best, least) = (other, cost);
+        }
+
+        float Lift(float looking)
+        {
+            var place = At(subject, looking, distance, height);
+            return clearance.Raise(place).Y - place.Y;
         }
 
         float Cost(float looking)
