@@ -84,9 +84,12 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         scenery.Clear();
         world.FindFirst<LevelCourse>()?.Object.CollectInChildren(scenery);
         var flag = Flag;
-        var (best, least) = (yaw, Cost(yaw));
+        var (best, least) = (yaw, Cost(yaw, Lift(yaw)));
         if (arch is { } top)
-            Try(ViewAngles.YawOf(top - subject), MathF.Abs(Numbers.DeltaAngle(yaw, ViewAngles.YawOf(top - subject))));
+        {
+            var toArch = ViewAngles.YawOf(top - subject);
+            Try(toArch, MathF.Abs(Numbers.DeltaAngle(yaw, toArch)), Lift(toArch));
+        }
 
         // Whoever walks there over a cliff loses sight of the whirlix meanwhile.
         var (liftRight, liftLeft) = (0f, 0f);
@@ -98,9 +101,9 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
 
         return best;
 
-        void Try(float other, float turn, float liftOnWay = 0)
+        void Try(float other, float turn, float lift)
         {
-            var cost = Cost(other) + CostOfAnyTurn + (CostOfHalfTurn * turn / 180) + (CostOfLift * MathF.Max(liftOnWay - Lift(other), 0));
+            var cost = Cost(other, lift) + CostOfAnyTurn + (CostOfHalfTurn * turn / 180);
             if (cost < least)
                 (best, least) = (other, cost);
         }
@@ -111,11 +114,10 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
             return clearance.Raise(place).Y - place.Y;
         }
 
-        float Cost(float looking)
+        float Cost(float looking, float lift)
         {
-            var place = At(subject, looking, distance, height);
-            var eye = clearance.Raise(place);
-            return CostOf(eye, subject, looking) + (CostOfLift * (eye.Y - place.Y)) + (flag is { } foot ? CostOfFlag(eye, subject, foot) : 0)
+            var eye = clearance.Raise(At(subject, looking, distance, height));
+            return CostOf(eye, subject, looking) + (CostOfLift * lift) + (flag is { } foot ? CostOfFlag(eye, subject, foot) : 0)
                 + (arch is { } goal ? CostOfLostArch * Numbers.Clamp01((DegreesBeside(eye, subject, goal) / ArchDegrees) - 1) : 0);
         }
     }
