@@ -8,6 +8,7 @@ import fields
 import garden
 import gltf
 import gorges
+import horizon
 import landmarks
 import launcher
 import plants
@@ -151,7 +152,7 @@ MODELS = {
     'plants/Sunflower': thing(plants.sunflower, 2, shade=False),
     **variants('scenery', 'Peak', {f'{t}_{i}': lambda t=t, i=i: scenery.peak(t, i) for t in ('Grass', 'Snow') for i in (1, 2)}, shade=False),
     **variants('scenery', 'Mesa', {str(i): lambda i=i: scenery.mesa(i) for i in (1, 2, 3)}, shade=False),
-    'scenery/Palace': thing(garden.palace, 2, shade=False),
+    'scenery/Palace': thing(horizon.palace, 2, shade=False),
     **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),
 }
 
