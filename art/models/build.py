@@ -154,6 +154,9 @@ MODELS = {
     **variants('scenery', 'Mesa', {str(i): lambda i=i: scenery.mesa(i) for i in (1, 2, 3)}, shade=False),
     'scenery/Palace': thing(horizon.palace, 2, shade=False),
     **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),
+    'scenery/Pyramids': thing(horizon.pyramids, 2, shade=False),
+    'scenery/Volcano': thing(horizon.volcano, shade=False),
+    'scenery/IcePalace': thing(horizon.ice_palace, 2, shade=False),
 }
 
 

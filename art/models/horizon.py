@@ -4,6 +4,32 @@ from palette import *
 from toykit import *
 
 
+def with_lamps(g, lamps):
+    """Joins a thing with what shines on it by itself, which the level's light doesn't dim: alpha says so."""
+    g.open = np.repeat((1.0, 0.0), (len(g.v), len(lamps.v)))
+    return g.merge(lamps)
+
+
+def faceted(g, shape, tones, M=None):
+    """Adds a thing with flat faces. Three tones: in the shade, between, and where the low sun from the left finds it."""
+    shape = ([tuple(M @ Vector(p)) for p in shape[0]], shape[1]) if M else shape
+    at = lambda tone, p: tone(p) if callable(tone) else tone
+
+    def paint(face):
+        a, b, c = (Vector(shape[0][k]) for k in face[:3])
+        light = 1 + 1.3 * (b - a).cross(c - a).normalized().dot(Vector((-.93, -.08, .35)))
+        return lambda p: mix(at(tones[0], p), at(tones[1], p), light) if light < 1 else mix(at(tones[1], p), at(tones[2], p), light - 1)
+    g.add(shape, [paint(f) for f in shape[1]])
+
+
+def frustum(w0, w1, z0, z1, deep=1.0):
+    """A block that is w0 wide below and w1 above. It has no top, which nobody sees from the road."""
+    ring = lambda w, z: [(x * w / 2, y * w * deep / 2, z) for x, y in ((-1, -1), (1, -1), (1, 1), (-1, 1))]
+    if not w1:
+        return ring(w0, z0) + [(0, 0, z1)], [(i, (i + 1) % 4, 4) for i in range(4)]
+    return ring(w0, z0) + ring(w1, z1), [(i, (i + 1) % 4, 4 + (i + 1) % 4, 4 + i) for i in range(4)]
+
+
 def lit(dark, light, x=0, y=0):
     """Colours a round thing around x, y. The sun stands behind the player's left shoulder."""
     side = lambda p: .5 + .5 * math.sin(math.atan2(p[1] - y, p[0] - x) + math.radians(215))
@@ -12,7 +38,7 @@ def lit(dark, light, x=0, y=0):
 
 def palace():
     """Of the king. 100 m high."""
-    g, n = Geo('unlit'), pick(16, 12, 8)
+    g, lamps, n = Geo('unlit'), Geo('unlit'), pick(16, 12, 8)
     wall, roof, gold = ('#D9A6B8', '#FFF3E2'), ('#7A2A66', '#E0487A'), '#FFD65A'
 
     def tower(x, y, r, h, tip):
@@ -23,7 +49,75 @@ def palace():
     for x, w, h in ((0, 46, 40), (-38, 34, 26), (38, 34, 26)):
         g.add(rbox(w, 26, h, .5, 1), lambda p, h=h: mix(*wall, .55 + .4 * p[2] / h), T(x, 0, h / 2))
         for i in range(int(w / 8)):
-            g.add(rbox(3.4, .6, h * .3, .3, 1), '#FFC861', T(x + (i - (int(w / 8) - 1) / 2) * 8, -13.2, h * .55))
+            lamps.add(rbox(3.4, .6, h * .3, .3, 1), '#FFC861', T(x + (i - (int(w / 8) - 1) / 2) * 8, -13.2, h * .55))
     for x, y, r, h, tip in ((0, 4, 9, 62, 35), (-23, -8, 6, 46, 24), (23, -8, 6, 46, 24), (-56, -6, 7, 32, 24), (56, -6, 7, 32, 24)):
         tower(x, y, r, h, tip)
+    return with_lamps(g, lamps)
+
+
+def pyramids():
+    """Two with golden tips, and a sphinx that watches the road. 100 m high."""
+    g, rows = Geo('unlit'), 7
+    gold, stone = ('#E07A1E', '#FFC22E', '#FFF2A0'), (('#8A4A74', '#D98A62', '#FFDF9E'), ('#7C4070', '#CC7A58', '#FFD084'))
+    for x, y, w, h in ((26, 40, 150, 100), (96, 90, 100, 64)):
+        for i in range(rows):
+            low, high = i / rows, (i + 1) / rows
+            faceted(g, frustum(w * (1 - low), w * (1 - high), h * low, h * high), gold if i == rows - 1 else stone[i % 2], T(x, y, 0) @ R(33))
+
+    skin, blue = ('#964E66', '#E08C58', '#FFD692'), ('#1B4FB0', '#2C7BE8', '#5AB4FF')
+    sphinx = T(-50, -30, -14) @ S(1.2)
+    faceted(g, frustum(46, 34, 0, 44, 1.4), skin, sphinx @ T(0, 20, 0))
+    for x in (-15, 15):
+        faceted(g, rbox(13, 50, 14, 2), skin, sphinx @ T(x, -26, 20))
+    for i, (w0, w1) in enumerate(((52, 48), (48, 44), (44, 40), (40, 36), (36, 31), (31, 20))):
+        faceted(g, frustum(w0, w1, 38 + 6 * i, 44 + 6 * i, .5), gold if i % 2 else blue, sphinx)
+    faceted(g, rbox(22, 12, 28, 5), skin, sphinx @ T(0, -13, 55))
+    faceted(g, frustum(4, 7, 33, 43), blue, sphinx @ T(0, -18, 0))
+    disc = lambda w, h, start: ([(w * math.cos(a), 0, h * math.sin(a)) for a in np.linspace(start, TAU, 9)], [tuple(range(9))])
+    eye, smile = disc(2, 2.9, TAU / 9), disc(4.2, 3, math.pi)
+    for x, z, shape in ((-4.6, 58, eye), (4.6, 58, eye), (0, 50, smile)):
+        g.add(shape, '#3A2A5E', sphinx @ T(x, -21.5, z))
     return g
+
+
+def ice_palace():
+    """Spires of ice with a light in them. 100 m high."""
+    g, lamps = Geo('unlit'), Geo('unlit')
+    ice = '#2A55D8', grad_z('#4F9CFF', '#58B8FF', 0, 100), '#FFF4C8'
+
+    def spire(x, y, r, h, lean, lamp):
+        M = T(x, y, 0) @ R(lean, 'Y')
+        faceted(g, lathe([(r * .9, 0), (r, h - r * 2.4), (0, h)], 6), ice, M)
+        if lamp:
+            z = h - r * 3.2
+            kite = [(0, 0, z - r * 1.7), (r * .32, 0, z), (0, 0, z + r * .8), (-r * .32, 0, z)]
+            lamps.add((kite, [(0, 1, 2, 3)]), grad_z('#FF9A2E', '#FFF2A0', z - r * 2, z + r), M @ T(0, -r * 1.05, 0))
+
+    for side in (-1, 1):
+        for x, y, r, h, lean, lamp in ((19, -6, 10, 78, 3, True), (37, -4, 9, 60, 7, True), (53, -2, 8, 44, 12, False), (11, -18, 7, 50, 2, False),
+                                       (28, -17, 6, 42, 5, False)):
+            spire(side * x, y, r, h - 2 * (side + 1), side * lean, lamp)
+    spire(0, 0, 14, 100, 0, True)
+    return with_lamps(g, lamps)
+
+
+def volcano():
+    """A plume drifts from its glowing mouth. 100 m high with that."""
+    g, lava, m, rows, top = Geo('unlit'), Geo('unlit'), pick(24, 18, 14), pick(8, 6, 4), 78
+    wide = lambda a, t: (14 + 96 * t ** 1.5) * (1 + (.10 * math.sin(3 * a + 1) + .07 * math.sin(7 * a)) * t)
+    at = lambda a, t, out=0: ((wide(a, t) + out) * math.cos(a), (wide(a, t) + out) * math.sin(a), top * (1 - t) + out)
+    slope = [at(TAU * j / m, i / rows) for i in range(rows + 1) for j in range(m)]
+    faces = [(i * m + j, i * m + m + j, i * m + m + (j + 1) % m, i * m + (j + 1) % m) for i in range(rows) for j in range(m)
+             if math.sin(TAU * (j + .5) / m) < .3]                 # nobody sees the others
+    g.add((slope, faces), lit('#4E2460', '#E0654E'))
+    lava.add(lathe([(16, top - 2), (13, top + 3), (8, top - 3), (0, top - 4)], 24), grad_z('#FFF6A0', '#FF9A2E', top - 3, top + 3))
+
+    steps = pick(8, 6, 5)
+    for start, swing, end, w in ((-1.85, .30, .66, .24), (-1.20, -.16, .40, .17), (-2.60, .12, .34, .17)):
+        way = [(start + swing * math.sin(5 * t), t, w * (1 - t / end) ** .7) for t in np.linspace(0, end, steps)]
+        banks = [at(a + side * w, t, 2) for a, t, w in way for side in (-1, 1)]
+        lava.add((banks, [(2 * i, 2 * i + 2, 2 * i + 3, 2 * i + 1) for i in range(steps - 1)]), grad_z('#FF4A2E', '#FFE868', top * (1 - end), top))
+
+    for x, z, r in ((5, 86, 8), (17, 92, 11), (34, 95, 13), (53, 97, 10), (67, 98, 6)):
+        g.add(sphere(r, 1 if r < 9 else pick(2, 2, 1)), lambda p, r=r: mix('#B888B0', '#FFF4E4', .5 + .6 * (p[2] - .6 * p[0]) / r), T(x, 0, z) @ S(1, 1, .75))
+    return with_lamps(g, lava)

@@ -25,14 +25,17 @@ internal static class Tint
         });
     }
 
-    /// <summary>Mountains are painted with their light and haze; this gives them those of the level.</summary>
+    /// <summary>
+    /// Mountains are painted with their light and haze; this gives them those of the level. Alpha is how much of its light they
+    /// take: windows and lava shine by themselves.
+    /// </summary>
     public static ModelNode Distance(ModelNode node, EnvironmentLighting lighting)
     {
         var light = Vector4.Lerp(Vector4.One, lighting.SunColor.ToLinear(), 0.35f)
             * Vector4.Min(Vector4.One, lighting.SkyLow.ToLinear() / Daylight);
         var (haze, height) = (lighting.FogColor.ToLinear(), node.Mesh!.Bounds.Max.Y);
         return Repaint(node, (place, _, old) => Color.FromLinear(
-            Vector4.Lerp(old.ToLinear() * light, haze, 0.94f * Numbers.SmoothStep(0.55f, 0, place.Y / height))));
+            Vector4.Lerp(old.ToLinear() * Vector4.Lerp(Vector4.One, light, old.A), haze, 0.94f * Numbers.SmoothStep(0.55f, 0, place.Y / height))));
     }
 
     /// <param name="paint">Makes a colour of a place, the normal there and the old colour.</param>
