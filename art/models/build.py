@@ -152,7 +152,12 @@ MODELS = {
     'plants/Sunflower': thing(plants.sunflower, 2, shade=False),
     **variants('scenery', 'Peak', {f'{t}_{i}': lambda t=t, i=i: scenery.peak(t, i) for t in ('Grass', 'Snow') for i in (1, 2)}, shade=False),
     **variants('scenery', 'Mesa', {str(i): lambda i=i: scenery.mesa(i) for i in (1, 2, 3)}, shade=False),
+    **variants('scenery', 'Hills', {k: lambda k=k: scenery.hills(k) for k in scenery.HILLS}, 1, shade=False),
     'scenery/Palace': thing(horizon.palace, 2, shade=False),
+    'scenery/Balloons': thing(horizon.balloons, 1, shade=False),
+    'scenery/GiantSnowman': thing(horizon.snowman, 1, shade=False),
+    'scenery/BlossomTree': thing(horizon.blossom_tree, 1, shade=False),
+    'scenery/Ruin': thing(horizon.ruin, 1, shade=False),
     **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),
 }
 
