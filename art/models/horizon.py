@@ -1,6 +1,7 @@
 """One large thing for the horizon of each level, by which it is known. Unlit: light and haze are painted on. Origin on the ground, z up, front
 towards -y."""
 from palette import *
+from scenery import front
 from toykit import *
 
 
@@ -34,6 +35,12 @@ def lit(dark, light, x=0, y=0):
     """Colours a round thing around x, y. The sun stands behind the player's left shoulder."""
     side = lambda p: .5 + .5 * math.sin(math.atan2(p[1] - y, p[0] - x) + math.radians(215))
     return lambda p: mix(dark, light, side(p))
+
+
+def foliage(rng, r, rough=.07):
+    """A puff of leaves with an uneven outline, to be painted."""
+    v, f = sphere(r, 1 if r < 7 else 2)
+    return [tuple(x * k for x in p) for p, k in zip(v, rng.uniform(1 - rough, 1 + rough, len(v)))], f
 
 
 def palace():
@@ -121,3 +128,108 @@ def volcano():
     for x, z, r in ((5, 86, 8), (17, 92, 11), (34, 95, 13), (53, 97, 10), (67, 98, 6)):
         g.add(sphere(r, 1 if r < 9 else pick(2, 2, 1)), lambda p, r=r: mix('#B888B0', '#FFF4E4', .5 + .6 * (p[2] - .6 * p[0]) / r), T(x, 0, z) @ S(1, 1, .75))
     return with_lamps(g, lava)
+
+
+def balloon(r, gores, tones):
+    """Its basket stands on the ground."""
+    g = Geo('unlit')
+    skin = [(.26, .62), (.34, .7), (.54, .94), (.76, 1.26), (.93, 1.62), (1, 2.02), (.94, 2.42), (.72, 2.76), (.38, 2.96), (0, 3.02)]
+    shape = lathe([(a * r, b * r) for a, b in skin], gores * 2)
+
+    def cloth(tone):
+        light = lambda p: .78 * lit((0,) * 3, (1,) * 3)(p)[0] + .48 * min(1, max(0, (p[2] / r - .6) / 2))
+        return lambda p: mix(mix('#3A4FA8', tone, .62), mix(tone, '#FFFFFF', .16), light(p))
+
+    g.add(shape, [cloth(tones[i % (gores * 2) // 2 % len(tones)]) for i in range(len(shape[1]))])
+    g.add(lathe([(.13 * r, 0), (.17 * r, .26 * r), (0, .26 * r)], 8), lit('#7A4520', '#C98845'))
+    for side in (-1, 1):
+        g.add(tube([(side * .15 * r, 0, .24 * r), (side * .27 * r, 0, .66 * r)], .025 * r, 4, cap=False), '#8A5A3A')
+    return g
+
+
+def balloons():
+    """Of travellers, over the meadow. The largest hangs 50 m above the ground."""
+    g = Geo('unlit')
+    g.merge(balloon(23, 12, ('#FF5A4A', '#FF9B2E', '#FFD94A', '#4CC96A', '#35AEF5', '#8B5CF0')), T(0, 0, 50))
+    g.merge(balloon(9.5, 8, ('#FF6A3D', '#FFF6E2')), T(-56, 40, 72))
+    g.merge(balloon(7, 8, ('#8B5CF0', '#FFE9A6')), T(43, 60, 60))
+    return front(g)
+
+
+def snowman():
+    """The one whom all others are children of. 100 m high."""
+    g, snow = Geo('unlit'), lambda r: lambda p: mix('#86A9EE', '#FFFFFF', .62 + .5 * (p[2] - .75 * p[0] - .35 * p[1]) / r)
+    for r, z in ((31, 20), (22, 52), (15.5, 75)):
+        g.add(sphere(r, 3), snow(r), T(0, 0, z))
+    scarf = lit('#D9480F', '#FF9B2E')
+    g.add(ring(15.2, 4.4, 63.5, 20, 6), scarf)
+    g.add(rbox(8, 4, 20, 1, 1), scarf, T(11, -17, 53) @ R(-10, 'Y') @ R(-14, 'X'))
+    g.add(lathe([(3.4, 0), (0, 17)], 8), lambda p: mix('#E05A00', '#FFA63A', .5 + p[1] / 5), T(2, -14, 75) @ R(34) @ R(90, 'X'))
+    for x, y, z, r in ((-5.4, -13.6, 80.5, 2), (6, -13.4, 80.5, 2), (0, -21.6, 57, 2.2), (0, -21.8, 49, 2.2)):
+        g.add(sphere(r, 1), '#1E2A5E', T(x, y, z))
+    hat = T(0, 0, 87) @ R(8, 'Y')
+    g.add(lathe([(0, 0), (18, 0), (18, 2.6), (11.5, 2.8), (12.5, 17), (0, 17)], 16), lit('#1B2760', '#46589E'), hat)
+    g.add(lathe([(12, 2.8), (12.4, 7)], 16), scarf, hat)
+    for side, up in ((-1, 0), (1, 18)):
+        hand = (side * 44, -4, 57 + up)
+        g.add(tube([(side * 19, 0, 56), (side * 32, -3, 57 + up * .3), hand], (2, 1.7, 1.3), 5), lit('#5A3826', '#9A6238'))
+        for x, z in ((3, 8), (9, 3)):
+            g.add(tube([hand, (hand[0] + side * x, -4, hand[2] + z)], 1.1, 4), '#8A5A3A')
+    return front(g)
+
+
+def blossom_tree():
+    """Two trunks that part and meet again in one crown. 100 m high, on a knoll."""
+    g, rng = Geo('unlit'), np.random.default_rng(4)
+    g.add(lathe([(95, 0), (78, 12), (46, 24), (18, 30), (0, 31)], 18), lambda p: mix('#B77FC0', '#F3B9D6', .5 - p[0] / 160))
+    bark = lambda p: mix('#6B3A5C', '#B5708A', .5 - p[0] / 40)
+    for side in (-1, 1):
+        way = bend([(side * 9, 0, 26), (side * 17, 0, 40), (side * 3, side * 3, 54), (-side * 22, 0, 72)], 14, 3)
+        g.add(tube(way, list(np.linspace(6.5, 3.2, len(way))), 6), bark)
+        g.add(tube([(side * 13, 0, 46), (side * 34, 0, 66)], (3.6, 2.4), 6), bark)
+    puffs = [(0, 2, 81, 20), (-23, 4, 78, 16), (25, 3, 76, 17), (-43, 2, 70, 13), (46, 2, 67, 14), (-9, -9, 68, 13), (12, -8, 71, 14),
+             (-29, -8, 67, 13), (31, -8, 64, 11), (-59, 2, 62, 9), (62, 2, 60, 7), (-12, -6, 86, 11), (15, -3, 89, 10)]
+    for x, y, z, r in puffs:
+        tone = rng.uniform(-.07, .07)
+        shine = lambda p, r=r, z=z, tone=tone: mix('#BE3F8C', '#FFDCEA', .44 + tone + .36 * (p[2] - .6 * p[0]) / r + (z - 72) / 70)
+        g.add(foliage(rng, r), shine, T(x, y, z) @ S(1, 1, rng.uniform(.74, .88)))
+    return front(g)
+
+
+def keep(stone):
+    """A round tower with battlements, from 44 m up."""
+    g = Geo('unlit').add(lathe([(14, 44), (12, 56), (12, 88), (14, 91), (14, 95), (0, 95)], 14), stone)
+    for a in range(22, 360, 45):
+        place = R(a) @ T(11.6, 0, 97)
+        g.add(rbox(5, 5, 6, 0), stone(place.translation), place)
+    return g
+
+
+def broken_tower(stone, inside, rim):
+    """Open above; rim has the heights of its edge, once around."""
+    n, rows = len(rim), ((11.5, 44), (10, 56), (10, None), (7, None), (7, 56))
+    v = [(r * math.cos(TAU * i / n), r * math.sin(TAU * i / n), z or top) for r, z in rows for i, top in enumerate(rim)]
+    f = [(k + i, k + (i + 1) % n, k + n + (i + 1) % n, k + n + i) for k in range(0, 4 * n, n) for i in range(n)]
+    return Geo('unlit').add((v, f), [stone] * 2 * n + ['#EDB89C'] * n + [inside] * n)
+
+
+def ruin():
+    """A castle whose wall somebody broke through, above red woods. 100 m high."""
+    g, rng = Geo('unlit'), np.random.default_rng(5)
+    stone, inside = lit('#5B3F73', '#DDA08C'), '#553A68'
+    g.add(lathe([(125, 0), (108, 18), (84, 36), (60, 47), (0, 50)], 20), lambda p: mix('#84506A', '#DE9257', .5 - p[0] / 190))
+    g.merge(keep(stone), T(-43, 0, 0))
+    g.merge(broken_tower(stone, inside, (73, 81, 81, 91, 91, 85, 85, 76, 64, 67, 61, 61)), T(41, 0, 0))
+
+    for x, top in zip(range(-32, 36, 4), (75, 71, 75, 71, 75, 71, 74, 66, 58, 53, 0, 0, 54, 57, 65, 70, 75)):
+        if top:
+            g.add(rbox(4.02, 7, top - 44, 0), lambda p: mix('#7A5276', '#CC9488', .5 + p[2] / 40 - p[1] / 23), T(x, 4, (top + 44) / 2))
+    for x, y, z in ((-46, -12.2, 78), (-38, -11.8, 66), (39, -10.2, 63)):
+        g.add(rbox(3, 1, 7, 0), inside, T(x, y, z))
+
+    tones = ('#A8321E', '#F2702C'), ('#B5481A', '#FFA63A'), ('#8E2440', '#E5503C')
+    trees = ((-92, 6), (-80, 9), (-68, 7), (-57, 10), (-45, 6), (-34, 8), (-22, 6), (-13, 4), (18, 5), (28, 8), (42, 6), (53, 10), (67, 7), (80, 9))
+    for i, (x, r) in enumerate(trees):
+        leaves = lambda p, r=r, tone=tones[i % 3]: mix(*tone, .5 + .45 * (p[2] - .6 * p[0]) / r)
+        g.add(foliage(rng, r), leaves, T(x, -22 - 4 * (i % 2), 50 - max(0, abs(x) - 45) * .42))
+    return front(g)

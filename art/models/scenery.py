@@ -1,4 +1,6 @@
 """What stands on the horizon. Light and haze are painted into the colours: material "unlit", no fog."""
+from mathutils import geometry
+
 from toykit import *
 
 THEMES = {'Grass': ('#BFE9FB', '#7FA9DB', '#F4FAFF'), 'Snow': ('#B9D8FA', '#5F86D6', '#FFFFFF'), 'Desert': ('#FFE0B0', '#D9694A', '#FFD9A0')}
@@ -16,6 +18,22 @@ def blend(a, b, t):
 def grid(v, n, m):
     """Faces of n closed rows of m points, from the top down."""
     return [(i * m + j, i * m + m + j, i * m + m + (j + 1) % m, i * m + (j + 1) % m) for i in range(n - 1) for j in range(m)]
+
+
+def front(g):
+    """Without the faces that are turned away: what moves along with the player is always seen from one side."""
+    seen, corner = Geo(g.mat), 0
+    seen.v = g.v
+    for face, mat, flat in zip(g.f, g.m, g.flat):
+        normal, end = geometry.normal([g.v[i] for i in face]), corner + len(face)
+        if normal.y < .15:
+            seen.f.append(face)
+            seen.m.append(mat)
+            seen.flat.append(flat)
+            seen.c += g.c[corner:end]
+            seen.soft += g.soft[corner:end]
+        corner = end
+    return seen
 
 
 def peak(theme, seed, haze=.12):
@@ -37,6 +55,19 @@ def peak(theme, seed, haze=.12):
         c = blend(c, fog, np.clip(1 - smooth(up, 0, .75) + haze, 0, .97))
         g.add((v.tolist(), grid(v, n, m)), c)
     return g
+
+
+HILLS = {'Green': ('#BFE9FB', '#4F9FA6', '#94D69C'), 'Lilac': ('#FBDDE8', '#8F86CF', '#F0BBDD'), 'Rust': ('#FBE0B8', '#BC8290', '#F6C58A')}
+
+
+def hills(theme):
+    """A group of round hills, the highest 100 m, some 600 m wide. Turn it by its azimuth, so that it shows its front."""
+    fog, dark, light = HILLS[theme]
+    g, rows = Geo('unlit'), [(math.cos(a), math.sin(a)) for a in np.linspace(0, math.pi / 2, 6)]
+    for x, y, w, h in ((0, 0, 210, 100), (-190, -30, 170, 66), (170, -40, 190, 74)):
+        tone = lambda p, w=w, h=h: mix(fog, mix(dark, light, .5 + .3 * (p[2] / h - p[0] / w * 1.6)), .06 + .44 * p[2] / 100)
+        g.add(lathe([(w * r, h * z * z * (1.6 - .6 * z)) for r, z in rows], 16), tone, T(x, y, 0))
+    return front(g)
 
 
 def mesa(seed, haze=.14):
