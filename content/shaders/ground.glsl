@@ -1,5 +1,6 @@
 // Land: one painted picture for all of it, and the same small strokes everywhere, so that near ground has a grain.
 // Its meshes stand where they were made: no object moves or turns them. They are smooth, so their corners know all about light.
+// Keywords: MOWN and TRACKS where there are such marks. Some machines read their pictures for every pixel, whatever an "if" says.
 #include "mesh.glsl"
 #include "lighting.glsl"
 #include "shadows.glsl"
@@ -41,19 +42,28 @@ in vec4 around;
 in vec4 place;
 in float haze;
 uniform sampler2D _Strokes;
+out vec4 color;
+
+#ifdef MOWN
 uniform sampler2D _MownMap;
 uniform vec4 _MownArea = vec4(0.0);          // the land that the map shows: middle, half side; maps on a metre
-uniform sampler2D _AForceTrailRT;            // how much is dug up, how high the rims are and how deep the groove, in 0.1 m
-uniform sampler2D _AForceDugRT;              // the colour of dug ground; alpha: how much of the grain it has
-uniform vec4 _AForceCamPos = vec4(0.0);      // the land that it shows: its middle
-uniform float _AForceOrthoSize = 0.0;        // and half its side; 0 while there are no tracks
-out vec4 color;
 
 // 1 where the grass was cut.
 float mown() {
   vec2 away = abs(site - _MownArea.xy);
   return max(away.x, away.y) < _MownArea.z ? texture(_MownMap, site * _MownArea.w).r : 0.0;
 }
+#else
+float mown() {
+  return 0.0;
+}
+#endif
+
+#ifdef TRACKS
+uniform sampler2D _AForceTrailRT;            // how much is dug up, how high the rims are and how deep the groove, in 0.1 m
+uniform sampler2D _AForceDugRT;              // the colour of dug ground; alpha: how much of the grain it has
+uniform vec4 _AForceCamPos = vec4(0.0);      // the land that it shows: its middle
+uniform float _AForceOrthoSize = 0.0;        // and half its side; 0 while there are no tracks
 
 // Soft ground that was run over has another colour in its groove. Gives how much of the sun's light falls on its slopes.
 float tracked(inout vec3 land, inout float grain, float stroke) {
@@ -71,6 +81,11 @@ float tracked(inout vec3 land, inout float grain, float stroke) {
   float climb = dot(sunwards - track, vec3(0.0, 1.0, -1.0));
   return clamp(1.0 - climb * 1.6, 0.0, 1.5);
 }
+#else
+float tracked(inout vec3 land, inout float grain, float stroke) {
+  return 1.0;
+}
+#endif
 
 void main() {
 #ifndef SHADOW_PASS

@@ -48,6 +48,18 @@ public sealed class DrawingTests : IDisposable
         Assert.Null(stage.Ui.TopmostAt(stage.Ui.Space.ToPixels(new Vector2(900, 960))));
     }
 
+    [Fact]
+    public void What_only_waits_for_a_finger_is_not_drawn()
+    {
+        var area = stage.AddImage("Area", new Vector2(540, 960), new Vector2(200));
+        area.Alpha = 0;
+
+        Draw();
+
+        Assert.Equal(0, stage.Ui.Painter.Quads.Count);
+        Assert.Same(area, stage.Ui.TopmostAt(stage.Ui.Space.ToPixels(new Vector2(540, 960))));
+    }
+
     [Theory]
     [InlineData(FillKind.FromLeft, 0.3f)]
     [InlineData(FillKind.FromTop, 0.9f)]

@@ -126,16 +126,29 @@ internal sealed class CanvasPainter(UserInterface ui)
     private void PaintQuads(ReadOnlySpan<UiVertex> from, in Matrix3x2 toPixels, Vector4 tint, in MaskCut cut)
     {
         var start = Quads.Count;
-        var to = Quads.Add(from.Length / 4);
+        for (var i = 0; i < from.Length; i += 4)
+        {
+            if (IsSeen(from.Slice(i, 4)))
+                PaintQuad(from.Slice(i, 4), toPixels, tint);
+        }
+
+        if (cut != MaskCut.None)
+            cut.Apply(Quads, start);
+    }
+
+    /// <summary>What only waits for a finger has no colour. Where the processor draws, each of its pixels would still cost time.</summary>
+    private static bool IsSeen(ReadOnlySpan<UiVertex> quad) =>
+        quad[0].Color != default || quad[1].Color != default || quad[2].Color != default || quad[3].Color != default;
+
+    private void PaintQuad(ReadOnlySpan<UiVertex> from, in Matrix3x2 toPixels, Vector4 tint)
+    {
+        var to = Quads.Add(1);
         for (var i = 0; i < from.Length; i++)
         {
             ref readonly var vertex = ref from[i];
             var color = tint == Vector4.One ? vertex.Color : (Color32)((Color)vertex.Color * (Color)tint);
             to[i] = new UiVertex(Vector2.Transform(vertex.Position, toPixels), vertex.Uv, color);
         }
-
-        if (cut != MaskCut.None)
-            cut.Apply(Quads, start);
     }
 
     /// <summary>From a graphic's own pixels, seen from its pivot, to those of the window.</summary>

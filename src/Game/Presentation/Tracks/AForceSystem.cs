@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.World.Courses;
 
 namespace Kestrun.AForce;
 
@@ -28,6 +29,7 @@ public sealed class AForceSystem : IDisposable
     private static readonly Mesh Square = MakeSquare();
 
     private readonly RenderScene scene;
+    private readonly GroundMarks marks;
 
     // Fine steps of fading are lost in eight bits.
     private readonly RenderTarget picture;
@@ -43,7 +45,7 @@ public sealed class AForceSystem : IDisposable
 
     public AForceSystem(GameWorld world, AForceQualitySettings quality)
     {
-        (scene, Quality) = (RenderScene.Of(world), quality);
+        (scene, marks, Quality) = (RenderScene.Of(world), GroundMarks.Of(world), quality);
         picture = new RenderTarget(Quality.TextureSize, Quality.TextureSize, TextureFormat.Rgba16F, depth: false) { IsReadOften = true };
         dug = new RenderTarget(Quality.TextureSize / 2, Quality.TextureSize / 2, depth: false) { IsReadOften = true };
         stamp.Set(Softness, 1);
@@ -76,6 +78,8 @@ public sealed class AForceSystem : IDisposable
     public void Stamp(in TrackEnd from, in TrackEnd to, AForceSurfaceProfileSO profile)
     {
         Show(to.Place);
+        marks.Track(from.Place);
+        marks.Track(to.Place);
         secondsLeft = LongestSeconds;
         StampCount++;
         var turn = (to.Right - from.Right) * (profile.StampRadiusMeters * 2 / Quality.Side);
@@ -116,11 +120,13 @@ public sealed class AForceSystem : IDisposable
         (secondsLeft, secondsSinceFade, StampCount) = (0, 0, 0);
         // While there are no tracks, the ground's shader needn't look for any.
         scene.Globals.Set(HalfSide, 0);
+        marks.ForgetTracks();
     }
 
     public void Dispose()
     {
         scene.Globals.Set(HalfSide, 0);
+        marks.ForgetTracks();
         scene.Globals.Remove(Map);
         scene.Globals.Remove(DugMap);
         picture.Dispose();

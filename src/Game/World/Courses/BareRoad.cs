@@ -29,10 +29,11 @@ internal sealed class BareRoad
         var pixels = new byte[picture.Width * picture.Height * 4];
         Parallel.For(0, picture.Height, row => PaintRow(painter, pixels, row));
         picture.Update(new PixelRect(0, 0, picture.Width, picture.Height), pixels);
-        Material = new Material("ground") { Queue = RenderQueue.Geometry - 100 }.Set("_BaseMap", picture).Set("_Strokes", GroundStrokes.Texture);
+        Look = new MarkedGround(
+            new Material("ground") { Queue = RenderQueue.Geometry - 100 }.Set("_BaseMap", picture).Set("_Strokes", GroundStrokes.Texture));
     }
 
-    public Material Material { get; }
+    public MarkedGround Look { get; }
 
     /// <summary>Null where the road is paved.</summary>
     public Mesh? Build(float fromZ, float toZ)

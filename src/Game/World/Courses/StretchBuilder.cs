@@ -19,8 +19,8 @@ internal sealed class StretchBuilder(
     private static readonly int[] RoadRows = [1, 4, 16];
 
     // The ground fills most of the picture. Without a graphics card, other cores paint it while what stands on it is prepared.
-    private readonly Material landMaterial = new Material("ground") { Queue = RenderQueue.Geometry - 100 }
-        .Set("_BaseMap", picture.Texture).Set("_Strokes", GroundStrokes.Texture).Set("_BankFrom", picture.BankFrom);
+    private readonly MarkedGround landLook = new(new Material("ground") { Queue = RenderQueue.Geometry - 100 }
+        .Set("_BaseMap", picture.Texture).Set("_Strokes", GroundStrokes.Texture).Set("_BankFrom", picture.BankFrom));
 
     private readonly Material roadMaterial = content.Load<Material>("road");
     private readonly Material kerbMaterial = content.Load<Material>("swept");
@@ -46,12 +46,12 @@ internal sealed class StretchBuilder(
         var farWall = wall is null ? null : walls.Build(fromZ, toZ, isFar: true);
         return
         [
-            Renderer([.. landRows.Select(rows => land.Build(fromZ, toZ, rows))], landMaterial),
+            Renderer([.. landRows.Select(rows => land.Build(fromZ, toZ, rows))], landLook),
             Renderer([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial),
             Renderer([road.BuildKerb(fromZ, toZ), null, null], kerbMaterial),
             .. BuildSideRoads(fromZ, toZ),
-            .. drifted[0] is null ? (Renderer[])[] : [Renderer(drifted, landMaterial)],
-            .. bare is null ? (Renderer[])[] : [Renderer([bare, bare, bare], bareRoad!.Material)],
+            .. drifted[0] is null ? (Renderer[])[] : [Renderer(drifted, landLook)],
+            .. bare is null ? (Renderer[])[] : [Renderer([bare, bare, bare], bareRoad!.Look)],
             .. wall is null ? (Renderer[])[] : [Renderer([wall, farWall, farWall], kerbMaterial)],
         ];
     }
@@ -67,4 +67,6 @@ internal sealed class StretchBuilder(
 
     private StretchRenderer Renderer(Mesh?[] levels, Material material) =>
         new(levels, mustFit: true, pixelError) { Material = material };
+
+    private StretchRenderer Renderer(Mesh?[] levels, MarkedGround look) => new(levels, mustFit: true, pixelError) { Look = look };
 }

@@ -18,8 +18,16 @@ internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit, TerrainPixel
 
     private RenderScene? scene;
     private QualityController? quality;
+    private GroundMarks? marks;
 
     public override Bounds Bounds { get; } = levels.OfType<Mesh>().Aggregate(Bounds.Empty, static (all, mesh) => all.Include(mesh.Bounds));
+
+    /// <summary>In place of <see cref="Renderer.Material"/>, for what can show marks.</summary>
+    public MarkedGround? Look
+    {
+        get;
+        init => (field, Material) = (value, value?.Plain);
+    }
 
     private QualityPreset Preset => quality?.Preset ?? QualityPreset.Usual;
 
@@ -36,10 +44,11 @@ internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit, TerrainPixel
             level++;
 
         if (levels[level] is { } mesh)
-            draws.Add(mesh, 0, Material!, Matrix4x4.Identity, UsedOverrides);
+            draws.Add(mesh, 0, Look?.For(marks!, Bounds) ?? Material!, Matrix4x4.Identity, UsedOverrides);
     }
 
-    protected override void OnCreated() => (scene, quality) = (RenderScene.Of(World), World.Find<QualityController>());
+    protected override void OnCreated() =>
+        (scene, quality, marks) = (RenderScene.Of(World), World.Find<QualityController>(), GroundMarks.Of(World));
 
     private float AllowedPixelError() =>
         (quality is null ? null : pixelError?.For(quality.GetCurrentAllowedBand())) ?? Preset.TerrainPixelError;

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Engine.Graphics;
+using Game.World.Courses;
 
 namespace Game.World.Grass;
 
@@ -26,13 +27,14 @@ internal sealed class MownGround
     private readonly byte[] mown = new byte[Side * Side];
     private readonly byte[] shown = new byte[Side * Side];
     private readonly ShaderValues globals;
+    private readonly GroundMarks marks;
     private bool isOld;
     private int left;
     private int near;
 
     public MownGround(GameWorld world)
     {
-        globals = RenderScene.Of(world).Globals;
+        (globals, marks) = (RenderScene.Of(world).Globals, GroundMarks.Of(world));
         globals.Set(Map, picture);
         Tell();
     }
@@ -40,6 +42,7 @@ internal sealed class MownGround
     /// <summary>Marks the surroundings of a tuft that was cut.</summary>
     public void Mow(in CutTuft tuft)
     {
+        marks.Mow(tuft.Position);
         Reach((int)(tuft.Position.X * PixelsPerMetre), (int)(tuft.Position.Z * PixelsPerMetre));
         if (tuft.Kind.RegrowSeconds >= 0)
             return;
@@ -69,6 +72,7 @@ internal sealed class MownGround
 
     public void Clear()
     {
+        marks.ForgetMown();
         Array.Clear(mown);
         picture.Update(new PixelRect(0, 0, Side, Side), mown);
         isOld = false;
