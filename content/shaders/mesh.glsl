@@ -33,7 +33,6 @@ vec3 normalToWorld(vec3 normal) {
 #endif
 #endif
 
-// Between two levels of detail each shows a part of the pixels, and together all of them.
 #if defined(DISSOLVING) || defined(FADING)
 #ifdef VERTEX
 layout(location = 14) in float objectShare;
@@ -48,6 +47,7 @@ void dissolveVertex() {}
 #endif
 
 #ifdef FRAGMENT
+// Between two levels of detail each shows a part of the pixels, and together all of them.
 #ifdef DISSOLVING
 void dissolve() {
   uvec2 p = uvec2(gl_FragCoord.xy);
@@ -65,7 +65,10 @@ void dissolve() {}
 #ifdef FADING
 float opacity() {
   float away = 1.0 / gl_FragCoord.w;
-  float covers = 1.0 - smoothstep(0.6, 1.0, distance(gl_FragCoord.xy, frame.subject.xy) / frame.subject.z);
+  vec2 aside = (gl_FragCoord.xy - frame.subject.xy) / frame.subject.z;
+  // Less room below, where the rail is that it rides on.
+  aside.y = max(aside.y, -2.0 * aside.y);
+  float covers = 1.0 - smoothstep(0.6, 1.0, length(aside));
   float before = 1.0 - smoothstep(frame.subject.w - 0.4, frame.subject.w, away);
   return min(share, 1.0 - 0.8 * covers * before) * smoothstep(0.5, 2.2, away);
 }

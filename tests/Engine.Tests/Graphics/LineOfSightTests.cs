@@ -37,11 +37,14 @@ public sealed class LineOfSightTests
     }
 
     [Fact]
-    public void A_tree_that_belongs_to_the_picture_fades_only_where_it_covers_the_subject()
+    public void What_belongs_to_the_picture_fades_only_where_it_covers_the_subject()
     {
         var tree = Bounds.FromCenter(new Vector3(0, 2.5f, -1.2f), new Vector3(4));
 
         Assert.InRange(Sight.OpacityOf(tree), 0.1f, 0.5f);
         Assert.Equal(LineOfSight.WhereItCovers, (Sight with { Room = 5 }).OpacityOf(tree));
+
+        var pole = Bounds.FromCenter(new Vector3(0.3f, 0.9f, -1.8f), new Vector3(0.3f, 1.8f, 0.3f));
+        Assert.Equal(LineOfSight.WhereItCovers, (Sight with { Room = 5 }).OpacityOf(pole));
     }
 }
