@@ -70,7 +70,7 @@ float opacity() {
   aside.y = max(aside.y, -2.0 * aside.y);
   float covers = 1.0 - smoothstep(0.6, 1.0, length(aside));
   float before = 1.0 - smoothstep(frame.subject.w - 0.4, frame.subject.w, away);
-  return min(share, 1.0 - 0.8 * covers * before) * smoothstep(0.5, 2.2, away);
+  return min(share, 1.0 - 0.8 * covers * before) * smoothstep(0.5, 2.0, away);
 }
 #else
 float opacity() { return 1.0; }

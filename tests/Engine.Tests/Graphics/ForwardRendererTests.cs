@@ -549,6 +549,26 @@ public class ForwardRendererTests
     });
 
     [Fact]
+    public void What_fades_doesnt_hide_what_fades_behind_it() => Studio.Run(studio =>
+    {
+        var camera = studio.Add<Camera>(default);
+        (camera.Clear, camera.Subject) = (CameraClear.Color, new Vector3(0, 0, 12));
+        AddTree("FFFFFF", 5);
+        var near = studio.Shoot().Middle;
+
+        AddTree("FF0000", 8);
+
+        Assert.InRange(studio.Shoot().Middle.R, near.R + 10, 150);
+
+        void AddTree(string color, float z)
+        {
+            var tree = studio.AddMesh(Shapes.Wall(), Shapes.Paint(color).Set("_OwnLight", 1), new Vector3(0, 0, z));
+            tree.Transform.LocalScale = new Vector3(4, 4, 1);
+            tree.Object.Add<LodGroup>().SetLevels(new LodLevel(0, tree));
+        }
+    });
+
+    [Fact]
     public void Shaders_of_loaded_materials_are_ready_before_they_are_seen() => Studio.Run(studio =>
     {
         studio.Add<Light>(default, Down);

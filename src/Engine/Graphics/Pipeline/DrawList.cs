@@ -251,18 +251,17 @@ public sealed class DrawList
     /// </summary>
     private ulong SortKey(in DrawItem item)
     {
-        var place = item.Pass switch
-        {
-            ShaderPass.DepthOfFading => RenderQueue.Fading,
-            ShaderPass.LitFading => RenderQueue.Fading + 1,
-            _ => Math.Clamp(item.Material.Queue, 0, RenderQueue.Fading - 1),
-        };
-        var queue = (ulong)place << QueueShift;
+        var isFading = item.Pass is ShaderPass.DepthOfFading or ShaderPass.LitFading;
+        var queue = (ulong)(isFading ? RenderQueue.Fading : Math.Clamp(item.Material.Queue, 0, RenderQueue.Fading - 1)) << QueueShift;
         var distance = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(Traits.Center, CameraToWorld.Translation));
+        // Of each thing first the depth of all its parts.
+        if (isFading)
+            return queue | ((ulong)~distance << 12) | (item.Pass == ShaderPass.LitFading ? 0x800u : 0) | ((uint)Count & 0x7FF);
+
         if (item.Material.Queue >= RenderQueue.Transparent)
             return queue | ((ulong)~distance << 12) | (uint)(Count & 0xFFF);
 
-        var look = ((ulong)(item.Material.SortId & 0x3FFF) << 37) | (((ulong)item.Pass & 3) << 35);
+        var look = ((ulong)(item.Material.SortId & 0x3FFF) << 37) | ((ulong)item.Pass << 35);
         var geometry = (ulong)(item.Geometry.SortId & 0x3FFF) << 21;
         return queue | look | geometry | ((ulong)(item.SubMesh & 0xF) << 17) | (distance >> 15);
     }

@@ -17,10 +17,10 @@ internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float 
     private const float RoomWithin = 1.1f;
 
     /// <summary>Before the camera, where mesh.glsl lets everything fade before the view would cut it open.</summary>
-    private const float RoomBeforeEye = 2.4f;
+    private const float RoomBeforeEye = 3;
 
-    /// <summary>The same for what fades as a whole.</summary>
-    private const float RoomBeforeWhole = 1.6f;
+    /// <summary>The same for what fades as a whole, and so as soon as its nearest corner does.</summary>
+    private const float RoomBeforeWhole = 2;
 
     /// <summary>Larger things would leave a gap in the landscape.</summary>
     private const float LargestSize = 12;
