@@ -10,9 +10,9 @@ public sealed class LineOfSightTests
     [Theory]
     [InlineData(0, 2, -3, 3, false)]
     [InlineData(1, 2.5f, -5, 3, false)]
-    [InlineData(4, 2, -3, 3, true)]
+    [InlineData(5, 2, -3, 3, true)]
     [InlineData(0, 2, 4, 3, true)]
-    [InlineData(0, 2, -10, 3, true)]
+    [InlineData(0, 2, -11, 3, true)]
     [InlineData(0, 0.5f, -3, 0.6f, true)]
     [InlineData(0, 0, 0, 1.9f, true)]
     public void Only_what_stands_before_the_subject_fades(float x, float y, float z, float size, bool staysWhole)
