@@ -33,8 +33,7 @@ vec3 normalToWorld(vec3 normal) {
 #endif
 #endif
 
-// Between two levels of detail each shows a part of the pixels, and together all of them.
-#ifdef DISSOLVING
+#if defined(DISSOLVING) || defined(FADING)
 #ifdef VERTEX
 layout(location = 14) in float objectShare;
 flat out float share;
@@ -42,23 +41,38 @@ void dissolveVertex() { share = objectShare; }
 #endif
 #ifdef FRAGMENT
 flat in float share;
+#endif
+#else
+void dissolveVertex() {}
+#endif
 
-// Large things, and those that are driven on, dissolve only where they cover what the camera must show.
-float shareHere() {
-  if (share <= 1.0 || gl_FragCoord.w * frame.subject.w < 1.0) return share;
-  return mix(0.2, 1.0, smoothstep(0.7, 1.0, distance(gl_FragCoord.xy, frame.subject.xy) / frame.subject.z));
-}
-
+#ifdef FRAGMENT
+// Between two levels of detail each shows a part of the pixels, and together all of them.
+#ifdef DISSOLVING
 void dissolve() {
-  float part = shareHere();
   uvec2 p = uvec2(gl_FragCoord.xy);
   uint x = p.x ^ p.y;
   uint order = (x & 1u) << 3 | (p.y & 1u) << 2 | (x & 2u) | (p.y & 2u) >> 1;
   float place = (float(order) + 0.5) / 16.0;
-  if (part >= 0.0 ? place > part : place < 1.0 + part) discard;
+  if (share >= 0.0 ? place > share : place < 1.0 + share) discard;
 }
-#endif
 #else
-void dissolveVertex() {}
 void dissolve() {}
+#endif
+
+// Between the camera and what it must show. Large things, and those that are driven on, fade only where they cover that; and all of them
+// before the view would cut them open.
+#ifdef FADING
+float opacity() {
+  float away = 1.0 / gl_FragCoord.w;
+  vec2 aside = (gl_FragCoord.xy - frame.subject.xy) / frame.subject.z;
+  // Less room below, where the rail is that it rides on.
+  aside.y = max(aside.y, -2.0 * aside.y);
+  float covers = 1.0 - smoothstep(0.6, 1.0, length(aside));
+  float before = 1.0 - smoothstep(frame.subject.w - 0.4, frame.subject.w, away);
+  return min(share, 1.0 - 0.8 * covers * before) * smoothstep(0.5, 2.0, away);
+}
+#else
+float opacity() { return 1.0; }
+#endif
 #endif

@@ -134,6 +134,9 @@ void main() {
 #if defined(SHADOW_PASS)
 #elif defined(LIT_AT_CORNERS)
   color = mix(inShade, inSun, sunlight(place));
+#ifdef FADING
+  color.a *= opacity();
+#endif
 #else
   vec4 base = albedo;
 #ifdef HAS_BaseMap
@@ -143,7 +146,7 @@ void main() {
 #ifdef TWO_SIDED
   n.xz *= sign(dot(n.xz, frame.cameraPosition.xz - position.xz));
 #endif
-  color = vec4(shade(base, position, n, sunlight(shadowPlace(position, n))).rgb, alpha);
+  color = vec4(shade(base, position, n, sunlight(shadowPlace(position, n))).rgb, alpha * opacity());
 #endif
 }
 #endif

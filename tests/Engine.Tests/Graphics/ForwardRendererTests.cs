@@ -509,7 +509,7 @@ public class ForwardRendererTests
     });
 
     [Fact]
-    public void A_long_rail_dissolves_only_where_it_covers_the_subject() => Studio.Run(studio =>
+    public void A_long_rail_fades_only_where_it_covers_the_subject() => Studio.Run(studio =>
     {
         var camera = studio.Add<Camera>(default);
         camera.Clear = CameraClear.Color;
@@ -517,24 +517,54 @@ public class ForwardRendererTests
         rail.Transform.LocalScale = new Vector3(30, 4, 1);
         rail.Material!.Set("_OwnLight", 1);
         rail.Object.Add<LodGroup>().SetLevels(new LodLevel(0, rail));
-        Assert.Equal((64, 64), Count());
+        var whole = Look();
+        Assert.InRange(whole.Middle, 200, 255);
 
         camera.Subject = new Vector3(0, 0, 10);
-        var (middle, edge) = Count();
-        Assert.InRange(middle, 8, 24);
-        Assert.Equal(64, edge);
+        var (middle, edge) = Look();
+        Assert.InRange(middle, 20, 100);
+        Assert.Equal(whole.Edge, edge);
 
         // It runs behind the subject.
         camera.Subject = new Vector3(0, 0, 4);
-        Assert.Equal((64, 64), Count());
+        Assert.Equal(whole, Look());
 
-        // Bright pixels of 64, in the middle and at the left edge.
-        (int Middle, int Edge) Count()
+        // The view would cut it open.
+        rail.Transform.Position = new Vector3(2, 0, 0.5f);
+        Assert.Equal((0, 0), Look());
+
+        // How bright it is in the middle and at the left edge. Neighbours are alike, or one would see a pattern.
+        (int Middle, int Edge) Look()
         {
             var picture = studio.Shoot();
-            return (CountAt((Studio.Size / 2) - 4), CountAt(0));
+            return (At(Studio.Size / 2), At(0));
 
-            int CountAt(int left) => Enumerable.Range(0, 64).Count(i => picture[left + (i % 8), (Studio.Size / 2) - 4 + (i / 8)].G > 128);
+            int At(int x)
+            {
+                var (here, next) = (picture[x, Studio.Size / 2].G, picture[x + 1, Studio.Size / 2].G);
+                Assert.InRange(next, here - 8, here + 8);
+                return here;
+            }
+        }
+    });
+
+    [Fact]
+    public void What_fades_doesnt_hide_what_fades_behind_it() => Studio.Run(studio =>
+    {
+        var camera = studio.Add<Camera>(default);
+        (camera.Clear, camera.Subject) = (CameraClear.Color, new Vector3(0, 0, 12));
+        AddTree("FFFFFF", 5);
+        var near = studio.Shoot().Middle;
+
+        AddTree("FF0000", 8);
+
+        Assert.InRange(studio.Shoot().Middle.R, near.R + 10, 150);
+
+        void AddTree(string color, float z)
+        {
+            var tree = studio.AddMesh(Shapes.Wall(), Shapes.Paint(color).Set("_OwnLight", 1), new Vector3(0, 0, z));
+            tree.Transform.LocalScale = new Vector3(4, 4, 1);
+            tree.Object.Add<LodGroup>().SetLevels(new LodLevel(0, tree));
         }
     });
 

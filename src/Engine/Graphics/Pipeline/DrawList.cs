@@ -71,19 +71,15 @@ public sealed class DrawList
         Sees(part) && (!IsShadowPass || Receivers.Intersects(part, Sunbeam * ((part.Size.Y * 1.5f) + 2)));
 
     /// <summary>
-    /// Tells where the thing stands that is added next, for those that draw many: it dissolves as far as it is before the
+    /// Tells where the thing stands that is added next, for those that draw many: it fades as far as it is before the
     /// subject of the camera, and where no shadows reach it is drawn without.
     /// </summary>
     /// <param name="part">The box around it.</param>
-    /// <param name="dissolvesWhole">Or only where it covers the subject.</param>
-    public void Place(in Bounds part, bool dissolvesWhole = true)
+    /// <param name="fading">What happens to it there.</param>
+    public void Place(in Bounds part, Fading fading = Fading.Whole)
     {
-        var share = Sight?.ShareOf(part, dissolvesWhole) ?? 1;
-        // Shadows still fall on the rest of it.
-        if (Cover is not null && share == LineOfSight.WhereItCovers)
-            share = 1;
-
-        Traits = Traits with { Center = part.Center, Share = share, MeetsShadows = MeetsShadows(part) };
+        var opacity = fading == Fading.Never ? 1 : Sight?.OpacityOf(part, fading == Fading.Whole) ?? 1;
+        Traits = Traits with { Center = part.Center, Opacity = opacity, MeetsShadows = MeetsShadows(part) };
     }
 
     /// <summary>The part of the picture's height that a thing of this size fills, by which levels of detail are chosen.</summary>
@@ -179,12 +175,13 @@ public sealed class DrawList
         Geometry geometry, int subMesh, Material material, ShaderValues? overrides, InstanceData? instances, ShaderBuffer? arguments,
         in Matrix4x4 localToWorld)
     {
-        if (IsShadowPass && !material.CastsShadows)
+        if ((IsShadowPass && !material.CastsShadows) || Traits.Opacity == 0)
             return;
 
         var pass = IsShadowPass ? ShaderPass.ShadowMap
             : Traits.Share != 1 ? ShaderPass.LitDissolving
             : Traits is { ReceivesShadows: true, MeetsShadows: true } ? ShaderPass.Lit : ShaderPass.LitWithoutShadows;
+        var fades = Traits.Opacity != 1 && material.CanFade;
         if (Cover is not null)
         {
             if (pass != ShaderPass.Lit || !material.IsSolid || instances is not null || arguments is not null)
@@ -196,21 +193,41 @@ public sealed class DrawList
         var cull = Traits.IsTwoSided ? CullMode.None : material.Cull;
         var item = new DrawItem(
             geometry, subMesh, material, overrides, instances, arguments, pass, cull, new InstanceMatrix(localToWorld, Traits.Share));
-        if (Cover is not null && geometry is Mesh mesh)
-            AddPatches(mesh, item, localToWorld);
+        if (geometry is Mesh mesh && (Cover is not null || (fades && Traits.Opacity == LineOfSight.WhereItCovers)))
+            AddPatches(mesh, item, localToWorld, fades);
+        else if (fades)
+            AddFading(item, localToWorld);
         else
             Add(item);
     }
 
-    /// <summary>Of a long rail or a wide land only the triangles around the shadows.</summary>
-    private void AddPatches(Mesh mesh, in DrawItem whole, in Matrix4x4 localToWorld)
+    /// <summary>Of a long rail or a wide land only some triangles are in the way, or around the shadows.</summary>
+    private void AddPatches(Mesh mesh, in DrawItem whole, in Matrix4x4 localToWorld, bool fades)
     {
         var patches = mesh.Patches;
         for (var i = 0; i < patches.Count; i++)
         {
-            if (patches[i].SubMesh == whole.SubMesh && MeetsShadows(patches[i].Bounds.Transform(localToWorld)))
-                Add(whole with { SubMesh = mesh.SubMeshes.Count + i });
+            if (patches[i].SubMesh != whole.SubMesh)
+                continue;
+
+            var bounds = patches[i].Bounds.Transform(localToWorld);
+            var item = whole with { SubMesh = mesh.SubMeshes.Count + i };
+            if (fades && Sight!.Value.IsInTheWay(bounds))
+                AddFading(item, localToWorld);
+            else if (Cover is null || MeetsShadows(bounds))
+                Add(item);
         }
+    }
+
+    private void AddFading(in DrawItem item, in Matrix4x4 localToWorld)
+    {
+        // Its shadows would lie in the air, for it is drawn after them.
+        if (Cover is not null)
+            return;
+
+        var matrix = new InstanceMatrix(localToWorld, Traits.Opacity);
+        Add(item with { Pass = ShaderPass.DepthOfFading, Matrix = matrix });
+        Add(item with { Pass = ShaderPass.LitFading, Matrix = matrix });
     }
 
     private void Add(in DrawItem item)
@@ -234,8 +251,13 @@ public sealed class DrawList
     /// </summary>
     private ulong SortKey(in DrawItem item)
     {
-        var queue = (ulong)Math.Clamp(item.Material.Queue, 0, 8191) << QueueShift;
+        var isFading = item.Pass is ShaderPass.DepthOfFading or ShaderPass.LitFading;
+        var queue = (ulong)(isFading ? RenderQueue.Fading : Math.Clamp(item.Material.Queue, 0, RenderQueue.Fading - 1)) << QueueShift;
         var distance = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(Traits.Center, CameraToWorld.Translation));
+        // Of each thing first the depth of all its parts.
+        if (isFading)
+            return queue | ((ulong)~distance << 12) | (item.Pass == ShaderPass.LitFading ? 0x800u : 0) | ((uint)Count & 0x7FF);
+
         if (item.Material.Queue >= RenderQueue.Transparent)
             return queue | ((ulong)~distance << 12) | (uint)(Count & 0xFFF);
 
@@ -250,7 +272,9 @@ public sealed class DrawList
 /// <param name="MeetsShadows">It stands where there are any.</param>
 /// <param name="IsTwoSided">Backs are drawn too, whatever the material says.</param>
 /// <param name="Share">See <see cref="LodGroup.ShareOf"/>.</param>
-internal readonly record struct DrawTraits(Vector3 Center, bool ReceivesShadows, bool MeetsShadows, bool IsTwoSided, float Share)
+/// <param name="Opacity">See <see cref="LineOfSight.OpacityOf"/>.</param>
+internal readonly record struct DrawTraits(
+    Vector3 Center, bool ReceivesShadows, bool MeetsShadows, bool IsTwoSided, float Share, float Opacity = 1)
 {
     public static readonly DrawTraits Usual = new(default, ReceivesShadows: true, MeetsShadows: true, IsTwoSided: false, Share: 1);
 }

@@ -97,7 +97,9 @@ internal sealed class DrawListPainter
         if (input is null)
             return;
 
-        device.State = new RenderState(material.Blend, item.Cull, material.DepthTest, material.DepthWrite, !list.IsShadowPass);
+        device.State = new RenderState(
+            item.Pass == ShaderPass.LitFading ? BlendMode.Alpha : material.Blend, item.Cull, material.DepthTest,
+            material.DepthWrite, ColorWrite: item.Pass is not (ShaderPass.ShadowMap or ShaderPass.DepthOfFading));
         if (item.Overrides is { } overrides)
             device.Use(program, overrides, material.Values, globals);
         else

@@ -1,42 +1,62 @@
 namespace Engine.Graphics;
 
-/// <summary>From a camera to what must stay visible. Things that stand in between dissolve, the more the farther they reach in.</summary>
+/// <summary>From a camera to what must stay visible. Things that stand in between fade, the more the farther they reach in.</summary>
 /// <param name="Room">See <see cref="Camera.RoomBeforeSubject"/>.</param>
 internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float Room)
 {
-    /// <summary>In the place of a share, for mesh.glsl: only the pixels that cover the subject dissolve.</summary>
+    /// <summary>In the place of an opacity, for mesh.glsl: only the pixels that cover the subject fade, and those just before the camera.</summary>
     public const float WhereItCovers = 2;
 
-    /// <summary>Around the subject, in metres, of what then dissolves. What lies just below it, as a rail that it rides on, stays.</summary>
+    /// <summary>Around the subject, in metres, of what then fades.</summary>
     private const float Radius = 1.7f;
-    private const float RoomWithin = 1.5f;
+
+    /// <summary>What lies lower below the line than this hides nothing, such as a rail that the subject rides on.</summary>
+    private const float Below = 0.5f;
+
+    /// <summary>Up to here the subject itself may reach.</summary>
+    private const float RoomWithin = 1.1f;
+
+    /// <summary>Before the camera, where mesh.glsl lets everything fade before the view would cut it open.</summary>
+    private const float RoomBeforeEye = 3;
+
+    /// <summary>The same for what fades as a whole, and so as soon as its nearest corner does.</summary>
+    private const float RoomBeforeWhole = 2;
 
     /// <summary>Larger things would leave a gap in the landscape.</summary>
     private const float LargestSize = 12;
 
-    /// <summary>Smaller things near the subject may be its own parts, and hide little.</summary>
-    private const float SmallestCover = 2.6f;
+    /// <summary>Smaller things near the subject hide little.</summary>
+    private const float SmallestCover = 1.2f;
 
     /// <summary>Enough to see that something stands there.</summary>
-    private const float LeastShare = 0.2f;
+    private const float LeastOpacity = 0.2f;
 
     /// <summary>How much of a thing to show, 0 to 1, or <see cref="WhereItCovers"/>.</summary>
     /// <param name="asWhole">Unless it is too large for that.</param>
-    public float ShareOf(in Bounds bounds, bool asWhole = true)
+    public float OpacityOf(in Bounds bounds, bool asWhole = true)
     {
         var size = bounds.Size.Largest();
-        var share = asWhole && size <= LargestSize ? ShareOfWhole(bounds) : 1;
-        return share == 1 && (!asWhole || size > SmallestCover) && Covers(bounds) ? WhereItCovers : share;
+        var opacity = asWhole && size <= LargestSize ? OpacityOfWhole(bounds) : 1;
+        return opacity == 1 && (!asWhole || size > SmallestCover) && IsInTheWay(bounds) ? WhereItCovers : opacity;
     }
 
-    private bool Covers(in Bounds bounds)
+    /// <summary>Whether any of it may hide the subject, or reaches up to the camera.</summary>
+    public bool IsInTheWay(in Bounds bounds)
     {
+        if (bounds.DistanceTo(Eye) < RoomBeforeEye)
+            return true;
+
         var way = Subject - Eye;
         var length = way.Length();
-        return length > RoomWithin && bounds.Expand(Radius).ShareOfWay(Eye, Subject - (way * (RoomWithin / length))) > 0;
+        var around = new Bounds(bounds.Min - new Vector3(Radius), bounds.Max + new Vector3(Radius, Below, Radius));
+        return length > RoomWithin && around.ShareOfWay(Eye, Subject - (way * (RoomWithin / length))) > 0;
     }
 
-    private float ShareOfWhole(in Bounds bounds)
+    /// <summary>Nothing is left of a crown that the camera flies through.</summary>
+    private float OpacityOfWhole(in Bounds bounds) =>
+        OpacityBeforeSubject(bounds) * Numbers.SmoothStep(bounds.DistanceTo(Eye) / RoomBeforeWhole);
+
+    private float OpacityBeforeSubject(in Bounds bounds)
     {
         var (center, extents) = (bounds.Center, bounds.Extents);
         var way = Subject - Eye;
@@ -47,7 +67,7 @@ internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float 
         var along = Math.Clamp(Vector3.Dot(center - Eye, way) / length, 0, length - Room);
         var aside = Vector3.Abs(Eye + (way * (along / length)) - center) / Vector3.Max(extents, new Vector3(0.1f));
         var reach = aside.Largest();
-        return Numbers.Lerp(LeastShare, 1, Numbers.SmoothStep((reach - 0.8f) / 0.5f));
+        return Numbers.Lerp(LeastOpacity, 1, Numbers.SmoothStep((reach - 0.8f) / 0.5f));
     }
 
     /// <summary>For frame.glsl: the subject's place in pixels, their number in the radius, and how far away things still cover it.</summary>

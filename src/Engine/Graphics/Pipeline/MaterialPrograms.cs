@@ -9,6 +9,12 @@ internal enum ShaderPass
     /// <summary>On the way from one level of detail to the next.</summary>
     LitDissolving,
     ShadowMap,
+
+    /// <summary>Before the subject of the camera, and so mixed with what is behind it.</summary>
+    LitFading,
+
+    /// <summary>The same without colour, for depth: then only the foremost surface of what fades is seen.</summary>
+    DepthOfFading,
 }
 
 internal readonly record struct MaterialProgram(ShaderProgram? Program, int KeywordVersion, int PipelineVersion);
@@ -57,6 +63,8 @@ internal sealed class MaterialPrograms
             scratch.Add("SHADOW_PASS");
         else if (pass == ShaderPass.LitDissolving)
             scratch.AddRange([.. pipeline, "DISSOLVING"]);
+        else if (pass is ShaderPass.LitFading or ShaderPass.DepthOfFading)
+            scratch.AddRange([.. pipeline, "FADING"]);
         else
             scratch.AddRange(pipeline.Where(keyword => pass == ShaderPass.Lit || !keyword.Contains("SHADOW")));
 

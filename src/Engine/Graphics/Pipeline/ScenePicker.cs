@@ -84,8 +84,17 @@ internal sealed class ScenePicker(RenderScene scene)
             var count = list.Count;
             list.Traits = new DrawTraits(
                 bounds.Center, renderer.ReceivesShadows, meetsShadows, IsTwoSided(list, renderer.ShadowCasting), share);
-            if (renderer.LodGroup is { } group && share == 1)
-                list.Place(bounds, group.DissolvesWhole);
+            if (renderer.LodGroup is { } group)
+                list.Place(bounds, group.Fading);
+
+            if (list.Traits.Opacity != 1)
+            {
+                // One would see two levels of detail through each other.
+                if (share < 0)
+                    continue;
+
+                list.Traits = list.Traits with { Share = 1 };
+            }
 
             renderer.Submit(list);
             if (list.Count > count)

@@ -41,6 +41,9 @@ public sealed class Material
     /// <summary>Neither seen through nor from behind.</summary>
     internal bool IsSolid => Cull == CullMode.Back && DepthWrite;
 
+    /// <summary>Whether it can fade where it would hide the subject of a camera.</summary>
+    internal bool CanFade => Shader == StandardShader && Blend == BlendMode.Opaque;
+
     /// <summary>Switches that choose a variant of the shader, each defined as 1 when it is compiled.</summary>
     public IReadOnlyList<string> Keywords => keywords;
 
@@ -49,7 +52,7 @@ public sealed class Material
     internal int KeywordVersion { get; private set; }
 
     /// <summary>The compiled variants, kept here so that drawing needs no look-up.</summary>
-    internal MaterialProgram[] Programs { get; } = new MaterialProgram[4];
+    internal MaterialProgram[] Programs { get; } = new MaterialProgram[6];
 
     /// <summary>The <see cref="KeywordVersion"/> for which its shader is ready, or will be soon.</summary>
     internal int AnnouncedVersion { get; set; } = -1;
@@ -145,4 +148,7 @@ public static class RenderQueue
     public const int Sky = 2900;
 
     public const int Transparent = 3000;
+
+    /// <summary>What stands between a camera and its subject, and so before nearly everything.</summary>
+    internal const int Fading = 8190;
 }

@@ -60,10 +60,10 @@ public sealed class Camera : Component
     /// <summary>Where to draw, or null for the window. A target with several colours gets all outputs of the shaders.</summary>
     public RenderTarget? Target { get; set; }
 
-    /// <summary>A place that must stay visible: whatever stands before it dissolves. Null for none.</summary>
+    /// <summary>A place that must stay visible: whatever stands before it fades. Null for none.</summary>
     public Vector3? Subject { get; set; }
 
-    /// <summary>In metres. Trees and the like that stand nearer to the subject dissolve only where they cover it.</summary>
+    /// <summary>In metres. Trees and the like that stand nearer to the subject fade only where they cover it.</summary>
     public float RoomBeforeSubject { get; set; } = 2;
 
     /// <summary>Cameras draw in ascending order.</summary>

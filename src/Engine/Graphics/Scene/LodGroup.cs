@@ -6,6 +6,19 @@ namespace Engine.Graphics;
 /// </summary>
 public readonly record struct LodLevel(float ScreenHeight, params Renderer[] Renderers);
 
+/// <summary>What becomes of a thing that stands before the <see cref="Camera.Subject"/>.</summary>
+public enum Fading
+{
+    /// <summary>All of it fades, unless it is large.</summary>
+    Whole,
+
+    /// <summary>Only what covers the subject, as suits what one drives on.</summary>
+    WhereItCovers,
+
+    /// <summary>It is the subject.</summary>
+    Never,
+}
+
 /// <summary>Shows one of several versions of an object, from the finest to the coarsest, by its size in the picture.</summary>
 public sealed class LodGroup : Component
 {
@@ -22,8 +35,7 @@ public sealed class LodGroup : Component
     /// <summary>Height of the object in metres, before its own scale.</summary>
     public float Size { get; set; } = 1;
 
-    /// <summary>Before a camera's subject. Of what one drives on, as of all large things, only what covers the subject dissolves.</summary>
-    public bool DissolvesWhole { get; set; } = true;
+    public Fading Fading { get; set; }
 
     /// <summary>Shows the finest level whatever the size in the picture, as for what grows out of nothing in full view.</summary>
     public bool HoldsFinest { get; set; }

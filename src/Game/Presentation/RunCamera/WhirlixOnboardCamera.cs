@@ -194,8 +194,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         shown = (position, rotation);
         Transform.SetPose(position, rotation);
         Camera.FieldOfView = degrees;
-        // What stands before the subject dissolves. The launcher, which the camera still passes, belongs to the picture.
-        Camera.Subject = launch.IsRunning ? null : whirlix.Center;
+        Camera.Subject = whirlix.Center;
         Camera.RoomBeforeSubject = HasEnded ? RoomAtEnd : Room;
     }
 }

@@ -167,6 +167,7 @@ public sealed class UpgradeableShellVisuals : Component
             var changed = Math.Min(DetailHeights.Length, detail.Levels.Count - 1);
             var nearer = detail.Levels.Take(changed).Zip(DetailHeights, static (level, height) => level with { ScreenHeight = height });
             detail.SetLevels([.. nearer, .. detail.Levels.Skip(changed)]);
+            detail.Fading = Fading.Never;
         }
 
         CastShadowOfOutline(part);

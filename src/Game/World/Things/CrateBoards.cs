@@ -63,7 +63,7 @@ internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<Mod
     {
         var board = piece.Instantiate(Transform, active: false);
         board.Layer = Layers.Loose;
-        // So it dissolves where it would hide the whirlix.
+        // So it fades where it would hide the whirlix.
         board.Add<LodGroup>().SetLevels(new LodLevel(0, board.Require<MeshRenderer>()));
         var shape = board.Add(new BoxCollider
         {

@@ -84,7 +84,7 @@ internal sealed record RailTrack : CourseThing
 
         Place(target, End, line.Length);
         foreach (var part in target.GetAllInChildren<LodGroup>(includeInactive: true))
-            part.DissolvesWhole = false;
+            part.Fading = Fading.WhereItCovers;
     }
 
     private void Place(SceneObject target, string model, float distance, RailStartAlignmentProfile alignment = default)

@@ -118,7 +118,7 @@ public sealed record Ramp : CourseThing
         LieOn(ground, target.Transform);
         target.World.Get<ContentStore>().Load<Model>(Shape.Model).AddTo(target);
         foreach (var model in target.GetAllInChildren<LodGroup>(includeInactive: true))
-            model.DissolvesWhole = false;
+            model.Fading = Fading.WhereItCovers;
 
         var support = target.Transform.Find(Support)!.Object;
         support.Layer = Layers.Ramp;
