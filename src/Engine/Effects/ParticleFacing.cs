@@ -50,7 +50,7 @@ internal readonly struct ParticlePoser(ParticleFacing facing, float stretch, in 
                 // Half upright, or nobody would see the wings from behind.
                 var ahead = Vector3.Normalize(velocity.NormalizedOrZero() + Vector3.UnitY);
                 var aside = Vector3.Cross(Vector3.UnitY, ahead).NormalizedOrZero();
-                return (aside * (size * (0.6f + (0.4f * MathF.Sin(particle.Angle)))), ahead * size);
+                return (aside * (size * (0.65f + (0.35f * MathF.Sin(particle.Angle)))), ahead * size);
 
             default:
                 var (sin, cos) = MathF.SinCos(particle.Angle);
