@@ -42,7 +42,7 @@ internal static class ButterflyMesh
 
     private static Color32 TintAt(Vector3 corner)
     {
-        var light = Numbers.Lerp(0.7f, 1, MathF.Abs(corner.X) / 0.4f);
+        var light = Numbers.Lerp(0.8f, 1, MathF.Abs(corner.X) / 0.4f);
         return (Color32)new Color(light, light, light);
     }
 }
