@@ -13,7 +13,7 @@ public enum ParticleFacing
     /// <summary>Anywhere: it tumbles through the air.</summary>
     Tumbling,
 
-    /// <summary>Up, with its y axis along its way. It beats its wings once a turn.</summary>
+    /// <summary>To the camera, with its y axis up and along its way. It beats its wings once a turn.</summary>
     Winged,
 }
 
@@ -47,10 +47,9 @@ internal readonly struct ParticlePoser(ParticleFacing facing, float stretch, in 
                 return (Vector3.Cross(along, Vector3.Normalize(position - eye)) * size, (along * size) + (way * stretch));
 
             case ParticleFacing.Winged:
-                // Half upright, or nobody would see the wings from behind.
-                var ahead = Vector3.Normalize(velocity.NormalizedOrZero() + Vector3.UnitY);
-                var aside = Vector3.Cross(Vector3.UnitY, ahead).NormalizedOrZero();
-                return (aside * (size * (0.6f + (0.4f * MathF.Sin(particle.Angle)))), ahead * size);
+                var ahead = Seen(velocity.NormalizedOrZero() + (Vector3.UnitY * 1.2f), position).NormalizedOrZero();
+                var aside = Vector3.Cross(ahead, Vector3.Normalize(position - eye));
+                return (aside * (size * (0.65f + (0.35f * MathF.Sin(particle.Angle)))), ahead * size);
 
             default:
                 var (sin, cos) = MathF.SinCos(particle.Angle);

@@ -11,20 +11,24 @@ public static class ParticleMeshes
         [new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0)],
         [0, 1, 2, 0, 2, 3]);
 
-    /// <summary>A pointed leaf with a fold along its middle, for clippings and confetti.</summary>
-    public static Mesh Leaf { get; } = Build(
-        "Leaf",
+    /// <summary>Two squares, for soft dots with a denser core: sparks.</summary>
+    public static Mesh Core { get; } = BuildCore();
+
+    /// <summary>A sliver with a fold along its middle, for ice and glass.</summary>
+    public static Mesh Splinter { get; } = Build(
+        "Splinter",
         [new(0, -0.5f, 0), new(-0.2f, 0.05f, 0.1f), new(0, 0.5f, 0), new(0, -0.5f, 0), new(0, 0.5f, 0), new(0.2f, -0.05f, 0.1f)],
         [0, 1, 2, 3, 4, 5]);
 
-    /// <summary>Two pairs of wings, raised a little, for what flies along its y axis.</summary>
-    public static Mesh Butterfly { get; } = Build(
-        "Butterfly",
-        [
-            new(0, 0.1f, 0), new(0.5f, 0.45f, -0.2f), new(0.42f, -0.05f, -0.18f), new(0, -0.1f, 0), new(0.3f, -0.45f, -0.12f),
-            new(0, 0.1f, 0), new(-0.5f, 0.45f, -0.2f), new(-0.42f, -0.05f, -0.18f), new(0, -0.1f, 0), new(-0.3f, -0.45f, -0.12f),
-        ],
-        [0, 1, 2, 0, 2, 3, 3, 2, 4, 5, 7, 6, 5, 8, 7, 8, 9, 7]);
+    /// <summary>Pointed, with round sides and a fold along its middle, for clippings and confetti.</summary>
+    public static Mesh Leaf { get; } = BuildHalves("Leaf", [new(0, -0.5f, 0), new(0.16f, -0.22f, 0.07f), new(0.2f, 0.1f, 0.1f), new(0, 0.5f, 0)]);
+
+    /// <summary>Round and hollow, with a notch at its end.</summary>
+    public static Mesh Petal { get; } = BuildHalves(
+        "Petal", [new(0, -0.5f, 0), new(0.25f, -0.2f, 0.07f), new(0.33f, 0.14f, 0.12f), new(0.17f, 0.46f, 0.08f), new(0, 0.34f, 0)]);
+
+    /// <summary>Two pairs of round wings, raised a little, for what flies along its y axis. It has colours: a dark body, and pale tips.</summary>
+    public static Mesh Butterfly { get; } = ButterflyMesh.Build();
 
     /// <summary>With five points and a raised middle, so that it glints as it turns.</summary>
     public static Mesh Star { get; } = BuildStar();
@@ -32,7 +36,7 @@ public static class ParticleMeshes
     /// <summary>A crumb with twenty faces, for snow, sand and stones.</summary>
     public static Mesh Ball { get; } = BuildBall();
 
-    private static Mesh Build(string name, Vector3[] positions, int[] indices)
+    internal static Mesh Build(string name, Vector3[] positions, int[] indices)
     {
         var mesh = new Mesh(name)
         {
@@ -41,6 +45,31 @@ public static class ParticleMeshes
         };
         mesh.SetTriangles(indices);
         mesh.RecalculateNormals();
+        return mesh;
+    }
+
+    internal static Vector3 Mirror(Vector3 place) => place with { X = -place.X };
+
+    /// <summary>The triangles between the first corner and all others.</summary>
+    internal static IEnumerable<int> FanOf(int first, int corners) =>
+        Enumerable.Range(first + 1, corners - 2).SelectMany(i => new[] { first, i, i + 1 });
+
+    /// <param name="half">The edge of the right one, from the bottom to the top. The left one mirrors it.</param>
+    private static Mesh BuildHalves(string name, Vector3[] half)
+    {
+        Vector3[] positions = [.. half, .. half.Select(Mirror)];
+        return Build(name, positions, [.. FanOf(0, half.Length), .. FanOf(half.Length, half.Length)]);
+    }
+
+    private static Mesh BuildCore()
+    {
+        const float inner = 0.35f;
+        var mesh = Build(
+            "Core",
+            [.. Quad.Positions, new(-inner, -inner, 0), new(-inner, inner, 0), new(inner, inner, 0), new(inner, -inner, 0)],
+            [.. Quad.Indices, 4, 5, 6, 4, 6, 7]);
+        // Each fades towards its own edge.
+        mesh.Uv = [.. Quad.Uv, .. Quad.Uv];
         return mesh;
     }
 

@@ -95,6 +95,9 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     /// <summary>For stretched ones: the seconds of their way that they cover.</summary>
     public float Stretch { get; set; } = 0.03f;
 
+    /// <summary>For stretched ones: their way is what an eye sees that moves along with the object, not one that stands still.</summary>
+    public bool IsSeenFromObject { get; set; }
+
     public Mesh Mesh { get; set; } = ParticleMeshes.Quad;
 
     /// <summary>True from the start until the last particle is gone.</summary>
@@ -174,12 +177,13 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
         var output = instances.Write(living.Length);
         var poser = new ParticlePoser(Facing, Stretch, draws.CameraToWorld);
         var eye = draws.CameraToWorld.Translation;
+        var eyeVelocity = IsSeenFromObject ? ownVelocity : Vector3.Zero;
         for (var i = 0; i < living.Length; i++)
         {
             ref readonly var particle = ref living[i];
             var life = particle.Age / particle.Lifetime;
             var size = MathF.Min(particle.Size * (SizeOverLife?.At(life) ?? 1), LargestView * Vector3.Distance(particle.Position, eye));
-            var (right, up) = poser.Axes(particle, particle.Position, particle.Velocity, size);
+            var (right, up) = poser.Axes(particle, particle.Position, particle.Velocity - eyeVelocity, size);
             var color = ColorOverLife is null ? particle.Color : (Color32)(particle.Color * ColorOverLife.At(life));
             output[i] = new ParticleInstance(particle.Position, right, up, color);
         }

@@ -11,11 +11,11 @@ public sealed class ParticleVeil : Renderer
     /// <summary>Part of the box in which particles grow from nothing to their size, so that none pops up.</summary>
     private const float Margin = 0.15f;
 
-    /// <summary>Nothing is drawn before the very lens, in metres.</summary>
-    private const float Nearest = 0.8f;
+    /// <summary>Nothing is drawn nearer to the lens, in metres: there it would only flicker before what one looks at.</summary>
+    private const float Nearest = 2.5f;
 
     /// <summary>The largest size for each metre from there, so that nothing hides the way.</summary>
-    private const float LargestView = 0.04f;
+    private const float LargestView = 0.06f;
 
     /// <summary>Width by height of the view that boxes are made for. In a wider one they are wider, and hold more.</summary>
     private const float UsualAspect = 9f / 16;

@@ -47,6 +47,25 @@ public sealed class EffectPictureTests
         }
     });
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void What_flies_along_with_its_object_is_a_line_only_for_an_eye_that_stands_still(bool isSeenFromObject, bool isLine) => Studio.Run(studio =>
+    {
+        studio.Add<Camera>(new Vector3(0, 0, -5));
+        var system = studio.Add<ParticleSystem>(new Vector3(-1, 0, 0));
+        (system.Facing, system.Stretch, system.IsSeenFromObject) = (ParticleFacing.Stretched, 0.3f, isSeenFromObject);
+        (system.InheritedVelocity, system.Size, system.Speed, system.StartColor, system.RateOverTime) = (1, 0.8f, 0.01f, Red, 0);
+        studio.World.Frame(0.1);
+        system.Transform.Position = Vector3.Zero;
+        studio.World.Frame(0.1);
+        system.EmitAt(Vector3.Zero);
+
+        var picture = studio.Shoot();
+        Assert.True(IsRed(picture.Middle));
+        Assert.Equal(isLine, IsRed(picture[38, 32]));
+    });
+
     [Fact]
     public void A_thousand_particles_are_one_draw() => Studio.Run(studio =>
     {

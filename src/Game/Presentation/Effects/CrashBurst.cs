@@ -30,7 +30,7 @@ public sealed class CrashBurst : Component
         splinters = Transform.AddBurst("Splinters", new ParticleSystem
         {
             Material = Solid,
-            Mesh = ParticleMeshes.Leaf,
+            Mesh = ParticleMeshes.Splinter,
             Facing = ParticleFacing.Tumbling,
             Shape = new ParticleSphere(0.5f),
             MaxParticles = Splinters,

@@ -36,12 +36,12 @@ internal static class GroundEffects
                 new(GroundParticles.Powder(root), Snow),
                 new(GroundParticles.Splinters(root), Ice),
                 new(GroundParticles.Dust(root), Asphalt),
-                new(GroundParticles.Sparks(root, "Road Sparks"), Asphalt, SparksFromKmh, HasOwnColors: true),
+                new(GroundParticles.Sparks(root, "Road Sparks", rate: 90), Asphalt, SparksFromKmh, HasOwnColors: true),
             ],
         });
         root.Add<AForceStampEmitter>();
         root.Add(new WhirlixSplineParticleFxController(
-            GroundParticles.Sparks(root, "Rail Sparks"), GroundParticles.Sparks(root, "Fall Sparks", size: 2)));
+            GroundParticles.Sparks(root, "Rail Sparks", rate: 190, size: 1.4f), GroundParticles.Sparks(root, "Fall Sparks", rate: 200, size: 2)));
         root.Add(new WhirlixSurfaceSkidmarkController
         {
             // Grass keeps the track itself: it is mown.

@@ -37,15 +37,17 @@ public sealed class LaunchBurst : Component
         sparks = Transform.AddBurst("Sparks", new ParticleSystem
         {
             Material = EffectMaterials.SoftDots(),
+            Mesh = ParticleMeshes.Core,
             Facing = ParticleFacing.Stretched,
-            Stretch = 0.06f,
+            IsSeenFromObject = true,
+            Stretch = 0.05f,
             Shape = new ParticleRing(0.9f, 0.3f, 0.35f),
-            Lifetime = new FloatRange(0.3f, 0.6f),
+            Lifetime = new FloatRange(0.2f, 0.45f),
             Speed = new FloatRange(4, 9),
             Drag = 2,
-            Size = new FloatRange(0.12f, 0.22f),
-            StartColors = ColorGradient.Fade(Color.FromHex("FFE45C"), Color.FromHex("FF9300")),
-            ColorOverLife = ColorGradient.FadeOut(Color.White, 0.5f),
+            Size = new FloatRange(0.06f, 0.12f),
+            SizeOverLife = Curve.Linear(0, 1, 1, 0.3f),
+            ColorOverLife = GroundParticles.Cooling,
         });
         dust = GroundParticles.DustRing(Object, new FloatRange(0.45f, 0.8f));
     }

@@ -33,15 +33,15 @@ internal static class PartEffects
             Mesh = mesh,
             Facing = ParticleFacing.Tumbling,
             Shape = new ParticleRing(0.95f, 0.1f, 0.2f),
-            RateOverTime = 45,
-            MaxParticles = 40,
+            RateOverTime = 30,
+            MaxParticles = 20,
             Lifetime = new FloatRange(0.3f, 0.55f),
             Speed = new FloatRange(2.5f, 5),
             // They leave the disc, not the whirlix: at first they fly along.
             InheritedVelocity = 0.85f,
             Gravity = 7,
             Drag = 1,
-            Size = new FloatRange(0.06f, 0.14f),
+            Size = new FloatRange(0.05f, 0.11f),
             SizeOverLife = Curve.FadeOut(0.6f),
             SpinDegrees = new FloatRange(-700, 700),
             // Factors on the ground's own colour.

@@ -39,7 +39,7 @@ public sealed class SpinArcs : Renderer, ILateUpdate
 
     private float Strength => whirlix.IsDisassembled
         ? 0
-        : 0.85f * Numbers.InverseLerp(FirstRate, FullRate, whirlix.VisualSpinDegreesPerSecond);
+        : 0.65f * Numbers.InverseLerp(FirstRate, FullRate, whirlix.VisualSpinDegreesPerSecond);
 
     public void LateUpdate() => turned = Numbers.Repeat(turned + (whirlix.VisualSpinDegreesPerSecond * World.Clock.Delta), 360);
 

@@ -88,6 +88,10 @@ public sealed record DiamondFlight : CollectFlight
     [From(0)]
     public float PulseScaleMultiplier { get; init; } = 1.25f;
 
+    /// <summary>How far it rises above its way, so that it doesn't hide the whirlix. At 0 the way is straight.</summary>
+    [From(0)]
+    public float RiseHeight { get; init; }
+
     public Ease PulseEase { get; init; } = Ease.OutBack;
 
     public Ease ShrinkEase { get; init; } = Ease.InQuad;

@@ -11,9 +11,9 @@ namespace Environment.Collectables;
 /// <summary>Lets what was taken fly into the whirlix or to its counter, where it ends in sparks.</summary>
 internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 {
-    private const int CoinSparks = 8;
+    private const int CoinSparks = 2;
     private const int DiamondSplinters = 10;
-    private const int Stars = 3;
+    private const int DiamondStars = 3;
 
     private static readonly Vector3 Around = new(6);
     private static readonly Color CoinStar = Color.FromHex("FFE45C");
@@ -93,19 +93,19 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
     {
         settings = World.Settings<CollectableSettings>();
         ways = new CounterWays(World);
-        sparks = AddSparks("Sparks", ParticleMeshes.Ball, new FloatRange(0.09f, 0.17f), "FFC21A", "FFF0A0");
-        splinters = AddSparks("Splinters", ParticleMeshes.Leaf, new FloatRange(0.14f, 0.26f), "F03CCB", "FFB8F4");
+        sparks = AddSparks("Sparks", ParticleMeshes.Ball, new FloatRange(0.06f, 0.11f), "FFC21A", "FFF0A0");
+        splinters = AddSparks("Splinters", ParticleMeshes.Splinter, new FloatRange(0.12f, 0.22f), "F03CCB", "FFB8F4");
         stars = Transform.AddBurst("Stars", new ParticleSystem
         {
             Material = EffectMaterials.Flat(),
             Mesh = ParticleMeshes.Star,
-            MaxParticles = 40,
+            MaxParticles = 10,
             Shape = new ParticleRing(0.9f, 0.2f, 0.6f),
             Lifetime = new FloatRange(0.25f, 0.45f),
             Speed = new FloatRange(2, 4),
             InheritedVelocity = 0.95f,
             Drag = 2,
-            Size = new FloatRange(0.2f, 0.38f),
+            Size = new FloatRange(0.16f, 0.28f),
             SizeOverLife = Curve.Linear(0, 1, 1, 0),
             SpinDegrees = new FloatRange(-300, 300),
         });
@@ -149,7 +149,8 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
     {
         Transform.LocalScale = new Vector3(scale);
         stars.StartColor = thing.IsDiamond ? DiamondStar : CoinStar;
-        stars.EmitAt(place, Stars);
+        // Coins come in rows, so one for each is enough.
+        stars.EmitAt(place, thing.IsDiamond ? DiamondStars : 1);
         if (thing.IsDiamond)
             splinters.EmitAt(place, DiamondSplinters);
         else
@@ -162,7 +163,7 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
             Material = Solid,
             Mesh = mesh,
             Facing = ParticleFacing.Tumbling,
-            MaxParticles = 120,
+            MaxParticles = 24,
             Shape = new ParticleRing(0.5f, 0.3f, 0.4f),
             Lifetime = new FloatRange(0.25f, 0.45f),
             Speed = new FloatRange(2, 5),
@@ -207,7 +208,8 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
             age += delta;
             CollectFlight usual = Thing.IsDiamond ? settings.Diamond : settings.Coin;
             var (way, size, turn) = Thing.IsDiamond && Way is null ? Swell(settings.Diamond) : Shrink(usual);
-            Place = target + Vector3.Lerp(start.Value, Vector3.Zero, way);
+            var rise = Thing.IsDiamond ? settings.Diamond.RiseHeight * MathF.Sin(MathF.PI * way) : 0;
+            Place = target + Vector3.Lerp(start.Value, Vector3.Zero, way) + new Vector3(0, rise, 0);
             Seen = Way?.At(way);
             (Scale, YawDegrees) = (Thing.Scale * size, Thing.YawDegrees + turn);
         }

@@ -25,8 +25,8 @@ internal sealed class GrassCutParticleEmitter : Component
     {
         settings = World.Settings<GrassInteractionSettings>().Cutter;
         (manager, random) = (Object.Require<GrassManager>(), World.NewRandom());
-        blades = Add("Cut Blades", ParticleMeshes.Leaf, new FloatRange(0.16f, 0.3f));
-        heads = Add("Cut Heads", ParticleMeshes.Leaf, new FloatRange(0.12f, 0.2f));
+        blades = Add("Cut Blades", ParticleMeshes.Leaf, new FloatRange(0.12f, 0.24f));
+        heads = Add("Cut Heads", ParticleMeshes.Leaf, new FloatRange(0.1f, 0.16f));
     }
 
     protected override void OnEnabled() => manager.GrassCut += Throw;
@@ -62,7 +62,7 @@ internal sealed class GrassCutParticleEmitter : Component
         Material = EffectMaterials.Solid(),
         Mesh = mesh,
         Facing = ParticleFacing.Tumbling,
-        MaxParticles = 160,
+        MaxParticles = 100,
         Shape = new ParticleSphere(0.35f),
         Speed = new FloatRange(1.5f, 4.5f),
         Lifetime = new FloatRange(0.6f, 1.1f),

@@ -38,7 +38,7 @@ public sealed class RampJumpEffects
             Facing = ParticleFacing.Tumbling,
             Lifetime = new FloatRange(0.6f, 1),
             Gravity = 6,
-            Size = new FloatRange(0.35f, 0.6f),
+            Size = new FloatRange(0.24f, 0.42f),
             SizeOverLife = new Curve(new CurveKey(0, 0.3f), new CurveKey(0.15f, 1.2f), new CurveKey(0.7f, 1), new CurveKey(1, 0)),
             SpinDegrees = new FloatRange(-500, 500),
             StartColors = ColorGradient.Fade(Color.FromHex("FFC81E"), Color.FromHex("FFEB70")),

@@ -11,8 +11,10 @@ public enum AirKind
     /// <summary>Round and soft: snow, dust, seeds, rain. What flies fast, or past a fast camera, becomes a line.</summary>
     Flake,
 
-    /// <summary>Leaves and petals, which tumble.</summary>
+    /// <summary>It tumbles, and so does a petal.</summary>
     Leaf,
+
+    Petal,
 
     /// <summary>Brighter than what is behind it: fireflies, crystals in the sun.</summary>
     Spark,
@@ -97,12 +99,19 @@ public sealed record AirLayer : IJsonOnDeserialized
         {
             AirKind.Flake => EffectMaterials.SoftDots(),
             AirKind.Spark => EffectMaterials.Glow(),
+            AirKind.Butterfly => EffectMaterials.Flat().SetKeyword("PAINTED"),
             _ => EffectMaterials.Flat(),
         },
-        Mesh = Kind switch { AirKind.Leaf => ParticleMeshes.Leaf, AirKind.Butterfly => ParticleMeshes.Butterfly, _ => ParticleMeshes.Quad },
+        Mesh = Kind switch
+        {
+            AirKind.Leaf => ParticleMeshes.Leaf,
+            AirKind.Petal => ParticleMeshes.Petal,
+            AirKind.Butterfly => ParticleMeshes.Butterfly,
+            _ => ParticleMeshes.Quad,
+        },
         Facing = Kind switch
         {
-            AirKind.Leaf => ParticleFacing.Tumbling,
+            AirKind.Leaf or AirKind.Petal => ParticleFacing.Tumbling,
             AirKind.Butterfly => ParticleFacing.Winged,
             _ => ParticleFacing.Stretched,
         },

@@ -40,7 +40,7 @@ internal sealed class ShownEffect
             new(GroundParticles.Powder(parent), WhirlixSurfaceType.Snow),
             new(GroundParticles.Splinters(parent), WhirlixSurfaceType.Ice),
             new(GroundParticles.Dust(parent), WhirlixSurfaceType.Asphalt),
-            new(GroundParticles.Sparks(parent, "Sparks")),
+            new(GroundParticles.Sparks(parent, "Sparks", rate: 170)),
             new(Repeat(GroundParticles.LandingRing(parent), 24), WhirlixSurfaceType.Asphalt),
             new(Repeat(props.Dust, 6)),
             new(Repeat(props.Flash, 1)),
