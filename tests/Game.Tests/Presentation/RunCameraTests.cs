@@ -56,8 +56,33 @@ public sealed class RunCameraTests
         Assert.Equal(0.84f, horizon.Y, 0.01);
         Assert.Equal(62, camera.FieldOfView, 0.1);
         Assert.Equal(6.2f, Distance(launcher.World, launcher.Whirlix), 0.4);
-        Assert.True(fast > Distance(launcher.World, launcher.Whirlix) + 0.4f, "Speed doesn't push the camera back.");
+        Assert.True(fast > Distance(launcher.World, launcher.Whirlix) + 0.15f, "Speed doesn't push the camera back.");
         Assert.InRange(wide, 64, 72);
+    }
+
+    [Fact]
+    public void Each_faster_run_is_seen_to_be_faster()
+    {
+        var views = new[] { 60f, 100, 160, 220, 260 }.Select(ViewAt).ToList();
+
+        foreach (var (slow, fast) in views.Zip(views.Skip(1)))
+        {
+            Assert.InRange(fast.Degrees - slow.Degrees, 0.5f, 5);
+            Assert.InRange(fast.Distance - slow.Distance, 0.05f, 0.9f);
+        }
+
+        static (float Degrees, float Distance) ViewAt(float speedKmh)
+        {
+            using var course = TestCourse.WithShippedBalance().Flat();
+            var camera = BeginRun(course, power: 50).Camera;
+            for (var i = 0; i < 100; i++)
+            {
+                course.Body.Velocity = new Vector3(0, course.Body.Velocity.Y, speedKmh / 3.6f);
+                course.Step();
+            }
+
+            return (camera.FieldOfView, Distance(course.World, course.Whirlix));
+        }
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Tests.Presentation;
 
@@ -46,6 +47,25 @@ public sealed class WholeRunViewTests : IDisposable
         }
 
         Assert.True(course.Whirlix.DistanceSinceLaunch > 80, $"A short run: {course.Whirlix.DistanceSinceLaunch} m.");
+    }
+
+    /// <summary>Whatever it wears: bare at the first runs, with a disc, and with crown and rockets.</summary>
+    [Theory]
+    [InlineData(1, 0, 0.28f, 0.35f)]
+    [InlineData(3, 4, 0.35f, 0.41f)]
+    [InlineData(8, 8, 0.35f, 0.43f)]
+    public void In_a_usual_run_the_whirlix_fills_the_picture(int level, int upgrade, float least, float most)
+    {
+        var camera = Launch(level, upgrade, StickAlongRoad);
+        var shares = new List<float>();
+        while (course.Whirlix.IsSpinning)
+        {
+            course.World.Frame(1.0 / FramesPerSecond);
+            shares.Add(WidthOfWhirlix(camera));
+        }
+
+        shares.Sort();
+        Assert.InRange(shares[shares.Count / 2], least, most);
     }
 
     /// <summary>Up the hills beside the road, to the bluffs that close the land.</summary>
@@ -117,7 +137,10 @@ public sealed class WholeRunViewTests : IDisposable
 
     private Camera Launch(int level, int upgrade, Func<float, Vector2> stick)
     {
-        course.Whirlix.Configure(course.Enter(level), upgrade, upgrade);
+        var stats = course.Enter(level);
+        var parts = TestCourse.Settings.Get<UpgradeablePartsProfileSO>(stats.SpinnerPartsProfile!);
+        UpgradeableShellVisuals.Find(course.World, UpgradeableDeviceKind.Spinner)!.Apply(parts, upgrade);
+        course.Whirlix.Configure(stats, upgrade, upgrade);
         course.Steer(stick);
         course.Launch(course.Whirlix.GetLaunchPowerBreakdown().Total);
         course.Whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!
@@ -126,6 +149,13 @@ public sealed class WholeRunViewTests : IDisposable
     }
 
     private Vector2 StickAlongRoad(float seconds) => course.StickAlong(Ground.Line);
+
+    /// <summary>With all that it wears, as a share of the picture's.</summary>
+    private float WidthOfWhirlix(Camera camera)
+    {
+        var aside = camera.Transform.Right * course.Whirlix.Object.GetInChildren<SpinnerProxyShadowCasterController>()!.Width / 2;
+        return camera.WorldToViewport(course.Whirlix.Center + aside).X - camera.WorldToViewport(course.Whirlix.Center - aside).X;
+    }
 
     private Vector2 PlaceOfWhirlix(Camera camera)
     {

@@ -4,8 +4,8 @@ using Engine.Graphics;
 namespace Kestrun.Whirlix.Fx;
 
 /// <summary>
-/// White wedges that shoot from where the whirlix is heading over the edge of the picture, with a blue rim that shows on snow and
-/// sand. Sits on the camera.
+/// White wedges that shoot from where the whirlix is heading over the edge of the picture, like streaks of air: they grow out of nothing, and
+/// a faint blue rim shows them on snow and sand. Sits on the camera.
 /// </summary>
 public sealed class SpeedLines : Renderer
 {
@@ -15,7 +15,8 @@ public sealed class SpeedLines : Renderer
     private const float Distance = 0.6f;
 
     private static readonly Material Soft = EffectMaterials.Ribbon();
-    private static readonly Color32 Rim = (Color32)Color.FromHex("1E86F5A0");
+    private static readonly Color32 Rim = (Color32)Color.FromHex("1E86F540");
+    private static readonly Color32 Air = (Color32)Color.FromHex("FFFFFF99");
 
     private readonly VertexStream<RibbonVertex> wedges = new(RibbonVertex.Layout);
     private Camera camera = null!;
@@ -53,7 +54,7 @@ public sealed class SpeedLines : Renderer
             if (line.Width > 0)
             {
                 Draw(line, height, Rim, vertices[(4 * shown++)..]);
-                Draw(line, height * 0.66f, (Color32)Color.White, vertices[(4 * shown++)..]);
+                Draw(line, height * 0.66f, Air, vertices[(4 * shown++)..]);
             }
         }
 
@@ -68,7 +69,7 @@ public sealed class SpeedLines : Renderer
     {
         var (tip, end) = (InWorld(line.Tip), InWorld(line.End));
         var aside = Vector3.Cross(Transform.Forward, end - tip).NormalizedOrZero() * (line.Width * height / 2);
-        corners[0] = new RibbonVertex(tip, color, new Vector2(0.5f, 0));
+        corners[0] = new RibbonVertex(tip, color with { A = 0 }, new Vector2(0.5f, 0));
         corners[1] = new RibbonVertex(end - aside, color, new Vector2(0, 0));
         corners[2] = new RibbonVertex(end, color, new Vector2(0.5f, 0));
         corners[3] = new RibbonVertex(end + aside, color, new Vector2(1, 0));

@@ -17,7 +17,7 @@ internal sealed class ChaseCamera(
     private const float CalmPitchDegrees = 9;
 
     /// <summary>Down a steep slope it may be lower in the picture, to show the road ahead. It sinks no deeper when the camera rises fast.</summary>
-    private const float MostDegreesAbove = 11.5f;
+    private const float MostDegreesAbove = 10;
 
     /// <summary>To look up a hill the camera comes down behind the whirlix, or it would lose it.</summary>
     private const float LowerPerDegreeUp = 0.09f;
@@ -30,6 +30,9 @@ internal sealed class ChaseCamera(
     private const float UprightAspect = 0.8f;
     private const float WideAspect = 1.6f;
 
+    /// <summary>Of a whirlix with a disc, in metres.</summary>
+    private const float UsualWidth = 1.75f;
+
     private readonly Transform target = whirlix.Transform.Find("CameraLookObject") ?? whirlix.Transform;
     private readonly ChaseMood mood = new(whirlix, handling);
     private readonly ScreenMargins margins = new(camera, handling);
@@ -39,6 +42,7 @@ internal sealed class ChaseCamera(
     private Damped yaw;
     private Damped roll;
     private float leastPitch;
+    private float width;
 
     public Vector3 Position { get; private set; }
 
@@ -47,11 +51,15 @@ internal sealed class ChaseCamera(
     private float DistanceShare => Numbers.Remap(
         camera.PixelArea.Size.X / camera.PixelArea.Size.Y, UprightAspect, WideAspect, 1, handling.DistanceInWideWindows);
 
+    /// <summary>Only how far behind the camera is depends on the whirlix: lower, it would touch hills.</summary>
+    private Vector3 Offset => mood.Offset * DistanceShare * new Vector3(1, 1, float.Lerp(1, width / UsualWidth, handling.DistanceByWidth));
+
     /// <summary>Takes off from the place of another camera.</summary>
     public void Begin(Vector3 position)
     {
         Position = position;
         velocity = Vector3.Zero;
+        width = whirlix.Object.GetInChildren<SpinnerProxyShadowCasterController>()?.Width ?? UsualWidth;
         mood.Reset();
         margins.Reset();
         flight.Reset();
@@ -84,7 +92,8 @@ internal sealed class ChaseCamera(
     /// <summary>The height comes on top of the whirlix's own, so that slopes don't swing the camera up and down.</summary>
     private Vector3 DesiredPosition() =>
         whirlix.Transform.Position + (Vector3.UnitY * (flight.Height - (LowerPerDegreeUp * hill.Up)))
-        + Vector3.Transform(mood.Offset * DistanceShare, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY));
+        + Vector3.Transform(Offset, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY))
+        + mood.Lead;
 
     /// <summary>Where the whirlix goes; nearly at rest it goes nowhere in particular, and the course tells.</summary>
     private float TravelTarget()

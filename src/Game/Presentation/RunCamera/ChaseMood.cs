@@ -11,6 +11,8 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
     private Damped lowSpeed;
     private Damped stopAlignment;
     private Damped pullback;
+    private Vector3 way;
+    private Vector3 wayChange;
 
     public LandingWatch Landing { get; } = new(whirlix);
 
@@ -20,6 +22,9 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
     public bool IsDescending { get; private set; }
 
     public Vector3 Offset => handling.GetPulledBackOffset(pullback.Value);
+
+    /// <summary>By how much the camera makes up for being late. A launch or a blow shows in it a moment later.</summary>
+    public Vector3 Lead => way * (handling.PositionDamping.Z * handling.ResponseFactor * handling.LatenessMadeUpFor);
 
     public Vector3 PositionDamping => handling.GetPositionDamping(uphill.Value, LowSpeed, Landing.Weight);
 
@@ -61,6 +66,7 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
             handling.EnableUphillDampingReduction && slope >= UphillDegrees && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
         lowSpeed.Follow(handling.GetLowSpeedWeight(speed), handling.LowSpeedDampingBlendTime, delta);
         pullback.Follow(handling.EvaluatePullbackAmount(speed), handling.PullbackSmoothTime, delta);
+        way = Smoothing.Damp(way, whirlix.Velocity.Planar(), ref wayChange, handling.PullbackSmoothTime, delta);
         stopAlignment.Follow(handling.GetStopAlignWeight(speed), handling.StopForwardAlignmentBlendTime, delta);
         if (handling.EnableLandingYDampingCorrection)
             Landing.Update(delta);
@@ -72,6 +78,7 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
         lowSpeed.Set(0);
         stopAlignment.Set(0);
         pullback.Set(0);
+        (way, wayChange) = (Vector3.Zero, Vector3.Zero);
         Landing.Reset();
     }
 

@@ -17,12 +17,25 @@ public sealed record WhirlixOnboardCameraHandlingSO
     [From(0.1)]
     public float DistanceInWideWindows { get; init; } = 1;
 
+    /// <summary>
+    /// 0 to 1: from one distance for all to one that draws every whirlix equally wide, whatever it wears. In between, upgrades still let it grow.
+    /// </summary>
+    [From(0, to: 1)]
+    public float DistanceByWidth { get; init; }
+
     // Speed draws the camera back, straight away from the whirlix.
 
     public float MinSpeedKmh { get; init; } = 25;
     public float MaxSpeedKmh { get; init; } = 90;
     public float MaxPullbackDistance { get; init; } = 1;
     public float PullbackSmoothTime { get; init; } = 0.35f;
+
+    /// <summary>
+    /// How much of the way by which the camera is late at a steady speed it makes up for, 0 to 1. At 1 only the numbers above tell how far speed
+    /// draws it back, and a launch or a boost gets ahead of it for a moment.
+    /// </summary>
+    [From(0, to: 1)]
+    public float LatenessMadeUpFor { get; init; }
 
     /// <summary>Degrees from top to bottom, before speed widens the view.</summary>
     [From(1, to: 150)]
