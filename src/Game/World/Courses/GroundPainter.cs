@@ -11,6 +11,9 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     /// <summary>The slopes that close the land begin here.</summary>
     private const float ShadedFrom = 50;
 
+    /// <summary>Beside the road grass is one soft lawn.</summary>
+    private const float PastureFrom = 6;
+
     /// <summary>
     /// Large slopes in their own shade, where only the blue light of the sky falls, would be dull walls without some more
     /// and warmer colour.
@@ -23,6 +26,8 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     private (PlantField Field, Tones Tones)[] fieldTones = [.. fields.SelectMany(TonesOf)];
 
     private readonly (Vector4 Tone, Vector4 Other) hill = (palette.Hill.ToLinear(), palette.Hill2.ToLinear());
+
+    private readonly Vector4[] blossoms = [.. palette.Litter.Select(static color => color.ToLinear())];
 
     /// <summary>What is painted from now on shows its ground too.</summary>
     public void Add(PlantField field) => fieldTones = [.. TonesOf(field), .. fieldTones];
@@ -48,14 +53,24 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     private Vector4 At(float x, float z, float fromEdge, in WhirlixSurfaceWeightSet weights)
     {
         var blobs = Numbers.Clamp01((Noise.At(x / 3.2f, z / 3.2f, 5) * 0.55f) + (Noise.At(x / 11, z / 11, 6) * 0.75f) - 0.15f);
-        var color = Vector4.Zero;
+        var (color, dunes) = (Vector4.Zero, 0f);
         for (var i = 0; i < tones.Length; i++)
         {
             var weight = weights.WeightOf((WhirlixSurfaceType)i);
-            if (weight > 0)
-                color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs)
-                    * (weight * (tones[i].Ripples == 0 ? 1 : 1 + (Ripples(x, z) * tones[i].Ripples)));
+            if (weight == 0)
+                continue;
+
+            color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs)
+                * (weight * (tones[i].Ripples == 0 ? 1 : 1 + (LandPatterns.Ripples(x, z) * tones[i].Ripples)));
+            dunes += weight * tones[i].Dunes;
         }
+
+        if (dunes > 0)
+            color = Vector4.Min(color * LandPatterns.Dunes(x, z, dunes), Vector4.One);
+
+        var pasture = Numbers.SmoothStep(PastureFrom, PastureFrom + 8, fromEdge) * weights.WeightOf(WhirlixSurfaceType.Grass);
+        if (pasture > 0 && blossoms.Length > 0)
+            color = Vector4.Lerp(color, Pasture(color, x, z), pasture);
 
         foreach (var (field, look) in fieldTones)
         {
@@ -82,16 +97,15 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
             : hills;
     }
 
-    /// <summary>Waves across the course that wander and fade, -1 to 1.</summary>
-    private static float Ripples(float x, float z)
+    private Vector4 Pasture(Vector4 color, float x, float z)
     {
-        var bent = z + (0.35f * x) + (3.2f * Noise.At(x / 6, z / 6, 71));
-        return MathF.Sin(bent * (MathF.Tau / 1.7f)) * Numbers.SmoothStep(0.3f, 0.7f, Noise.At(x / 9, z / 9, 72));
+        var earth = tones[(int)WhirlixSurfaceType.Dirt].Other;
+        return LandPatterns.Pasture(color, earth, blossoms[(int)(Noise.At(x / 31, z / 31, 79) * blossoms.Length)], x, z) with { W = color.W };
     }
 
-    private readonly record struct Tones(Vector4 Tone, Vector4 Other, float Ripples)
+    private readonly record struct Tones(Vector4 Tone, Vector4 Other, float Ripples, float Dunes)
     {
         public static Tones Of(GroundLook look) =>
-            new(look.Tone.ToLinear() with { W = look.Grain }, look.OtherTone.ToLinear() with { W = look.Grain }, look.Ripples);
+            new(look.Tone.ToLinear() with { W = look.Grain }, look.OtherTone.ToLinear() with { W = look.Grain }, look.Ripples, look.Dunes);
     }
 }
