@@ -27,8 +27,6 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
 
     private readonly (Vector4 Tone, Vector4 Other) hill = (palette.Hill.ToLinear(), palette.Hill2.ToLinear());
 
-    private readonly Vector4[] blossoms = [.. palette.Litter.Select(static color => color.ToLinear())];
-
     /// <summary>What is painted from now on shows its ground too.</summary>
     public void Add(PlantField field) => fieldTones = [.. TonesOf(field), .. fieldTones];
 
@@ -68,24 +66,27 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
         if (dunes > 0)
             color = Vector4.Min(color * LandPatterns.Dunes(x, z, dunes), Vector4.One);
 
-        var pasture = Numbers.SmoothStep(PastureFrom, PastureFrom + 8, fromEdge) * weights.WeightOf(WhirlixSurfaceType.Grass);
-        if (pasture > 0 && blossoms.Length > 0)
-            color = Vector4.Lerp(color, Pasture(color, x, z), pasture);
-
+        var pasture = Numbers.SmoothStep(PastureFrom, PastureFrom + 8, fromEdge) * Overgrown(weights, fromEdge);
         foreach (var (field, look) in fieldTones)
         {
             var weight = Numbers.SmoothStep(-0.3f, 0.4f, field.Inside(x, z)) * field.Suits(weights);
             color = Vector4.Lerp(color, Vector4.Lerp(look.Tone, look.Other, blobs), weight);
+            pasture *= 1 - weight;
         }
 
         // Only the land itself has hazy hills. Bare rock keeps its colour, or nobody would see from afar how steep it is.
         var haze = Numbers.SmoothStep(30, 120, fromEdge) * weights.WeightOf(palette.Land);
         var lit = color * (CloudLight(x, z) * surfaces.DaylightAt(x, z));
-        return (haze == 0 ? lit : Vector4.Lerp(lit, Hills(x, z, fromEdge, color), haze)) with { W = color.W };
+        var shown = haze == 0 ? lit : Vector4.Lerp(lit, Hills(x, z, fromEdge, color), haze);
+        return (pasture == 0 ? shown : Vector4.Min(shown * LandPatterns.Pastures(x, z, pasture), Vector4.One)) with { W = color.W };
     }
 
     private static IEnumerable<(PlantField Field, Tones Tones)> TonesOf(PlantField field) =>
         field.Kind?.Ground is { } look ? [(field, Tones.Of(look))] : [];
+
+    /// <summary>The bluffs round a land of grass are, too.</summary>
+    private float Overgrown(in WhirlixSurfaceWeightSet weights, float fromEdge) => weights.WeightOf(WhirlixSurfaceType.Grass)
+        + (palette.Land == WhirlixSurfaceType.Grass && fromEdge > ShadedFrom ? weights.WeightOf(WhirlixSurfaceType.Rock) : 0);
 
     private Vector4 Hills(float x, float z, float fromEdge, Vector4 color)
     {
@@ -95,12 +96,6 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
         return fromEdge > ShadedFrom
             ? Vector4.Min(Vector4.Lerp(hills, hills * ShadeRelief, surfaces.ShadeAt(x, z)), Vector4.One)
             : hills;
-    }
-
-    private Vector4 Pasture(Vector4 color, float x, float z)
-    {
-        var earth = tones[(int)WhirlixSurfaceType.Dirt].Other;
-        return LandPatterns.Pasture(color, earth, blossoms[(int)(Noise.At(x / 31, z / 31, 79) * blossoms.Length)], x, z) with { W = color.W };
     }
 
     private readonly record struct Tones(Vector4 Tone, Vector4 Other, float Ripples, float Dunes)

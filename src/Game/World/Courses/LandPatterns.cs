@@ -12,8 +12,10 @@ internal static class LandPatterns
     private static readonly Vector4 Lit = new(0.5f, 0.46f, 0.36f, 0);
     private static readonly Vector4 Shaded = new(-1, -0.84f, -0.5f, 0);
 
-    private static readonly Vector4 Lush = new(0.66f, 0.86f, 0.84f, 1);
-    private static readonly Vector4 Dry = new(1.5f, 1.14f, 0.8f, 1);
+    private static readonly Vector4 Lush = new(0.6f, 0.82f, 0.8f, 1);
+    private static readonly Vector4 Dry = new(1.35f, 1.1f, 0.8f, 1);
+    private static readonly Vector4 Buttercups = new(1.6f, 1.12f, 0.6f, 1);
+    private static readonly Vector4 Trodden = new(1.6f, 1.2f, 1, 1);
 
     /// <summary>Waves across the course that wander and fade, -1 to 1.</summary>
     public static float Ripples(float x, float z)
@@ -33,18 +35,16 @@ internal static class LandPatterns
         return Vector4.One + (wave < Crest ? Lit * (strength * wave * wave / (Crest * Crest)) : Shaded * (strength * (1 - wave) / (1 - Crest)));
     }
 
-    /// <summary>A pasture: lush and dry grass, beds of blossoms, and the narrow tracks of sheep.</summary>
-    /// <param name="color">Of plain grass.</param>
+    /// <summary>Pastures of lush and dry grass and of buttercups, with the narrow tracks of sheep: what to multiply a colour with.</summary>
+    /// <param name="strength">0 to 1.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static Vector4 Pasture(Vector4 color, Vector4 earth, Vector4 blossom, float x, float z)
+    public static Vector4 Pastures(float x, float z, float strength)
     {
-        color *= Vector4.Lerp(Lush, Dry, Numbers.SmoothStep(0.3f, 0.7f, Noise.At(x / 13, z / 13, 75)));
-        var bed = Numbers.SmoothStep(0.56f, 0.72f, Noise.At(x / 10, z / 10, 76));
-        if (bed > 0)
-            color = Vector4.Lerp(color, blossom, 0.8f * bed * Numbers.SmoothStep(0.5f, 0.7f, Noise.At(x / 0.9f, z / 0.9f, 77)));
+        var grass = Vector4.Lerp(Lush, Dry, Numbers.SmoothStep(0.35f, 0.65f, Noise.At(x / 13, z / 13, 75)));
+        grass = Vector4.Lerp(grass, Buttercups, Numbers.SmoothStep(0.6f, 0.7f, Noise.At(x / 9, z / 9, 76)));
 
         // A line of equal height in a soft pattern wanders like an animal that knows its way.
         var fromTrack = MathF.Abs(Noise.At(x / 24, z / 24, 78) - 0.5f);
-        return Vector4.Lerp(color, earth, 0.6f * Numbers.SmoothStep(0.03f, 0.012f, fromTrack));
+        return Vector4.Lerp(Vector4.One, Vector4.Lerp(grass, Trodden, Numbers.SmoothStep(0.024f, 0.01f, fromTrack)), strength);
     }
 }
