@@ -13,8 +13,8 @@ internal static class LandPatterns
     private static readonly Vector4 Shaded = new(-1, -0.84f, -0.5f, 0);
 
     private static readonly Vector4 Lush = new(0.6f, 0.82f, 0.8f, 1);
-    private static readonly Vector4 Dry = new(1.35f, 1.1f, 0.8f, 1);
-    private static readonly Vector4 Buttercups = new(1.6f, 1.12f, 0.6f, 1);
+    private static readonly Vector4 Dry = new(1.25f, 1.07f, 0.85f, 1);
+    private static readonly Vector4 Buttercups = new(1.38f, 1.08f, 0.68f, 1);
     private static readonly Vector4 Trodden = new(1.6f, 1.2f, 1, 1);
 
     /// <summary>Waves across the course that wander and fade, -1 to 1.</summary>

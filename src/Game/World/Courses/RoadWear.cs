@@ -127,10 +127,10 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
     private void AddLitter(Random random, float fromZ, float toZ)
     {
         // Where sand or snow lies over the kerb, nothing gathers there.
-        for (var z = fromZ; z < toZ && !palette.Drifts; z += DriftEvery)
+        for (var z = fromZ; z + DriftEvery <= toZ && !palette.Drifts; z += DriftEvery)
         {
-            AddDrift(random, z + (DriftEvery * random.NextSingle()), -1);
-            AddDrift(random, z + (DriftEvery * random.NextSingle()), 1);
+            AddDrift(random, z, -1);
+            AddDrift(random, z, 1);
         }
 
         for (var count = (int)((toZ - fromZ) * LoosePerMetre); count > 0; count--)
@@ -141,9 +141,11 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
     }
 
     /// <summary>Thick in its middle and at the kerb, thin towards its ends and the lane.</summary>
-    private void AddDrift(Random random, float middle, int side)
+    private void AddDrift(Random random, float fromZ, int side)
     {
         var (reach, width) = (float.Lerp(1.8f, 3.4f, random.NextSingle()), float.Lerp(0.45f, 0.9f, random.NextSingle()));
+        // A mesh that reached into the next stretch would be drawn longer.
+        var middle = fromZ + float.Lerp(reach, DriftEvery - reach, random.NextSingle());
         for (var count = 0; count < LeavesInDrift; count++)
         {
             var along = (2 * random.NextSingle()) - 1;
