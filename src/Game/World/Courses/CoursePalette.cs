@@ -70,4 +70,5 @@ public sealed record CoursePalette
 /// <summary>A kind of ground. Its two tones alternate in soft blobs, so that no field is ever one flat colour.</summary>
 /// <param name="Grain">How much small strokes lighten and darken it, 0 to 1.</param>
 /// <param name="Ripples">The same for the waves that wind leaves.</param>
-public sealed record GroundLook(Color Tone, Color OtherTone, float Grain = 0, float Ripples = 0);
+/// <param name="Dunes">The same for low dunes, with a lit and a shaded side.</param>
+public sealed record GroundLook(Color Tone, Color OtherTone, float Grain = 0, float Ripples = 0, float Dunes = 0);

@@ -11,6 +11,9 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     /// <summary>The slopes that close the land begin here.</summary>
     private const float ShadedFrom = 50;
 
+    /// <summary>Beside the road grass is one soft lawn.</summary>
+    private const float PastureFrom = 6;
+
     /// <summary>
     /// Large slopes in their own shade, where only the blue light of the sky falls, would be dull walls without some more
     /// and warmer colour.
@@ -48,29 +51,42 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     private Vector4 At(float x, float z, float fromEdge, in WhirlixSurfaceWeightSet weights)
     {
         var blobs = Numbers.Clamp01((Noise.At(x / 3.2f, z / 3.2f, 5) * 0.55f) + (Noise.At(x / 11, z / 11, 6) * 0.75f) - 0.15f);
-        var color = Vector4.Zero;
+        var (color, dunes) = (Vector4.Zero, 0f);
         for (var i = 0; i < tones.Length; i++)
         {
             var weight = weights.WeightOf((WhirlixSurfaceType)i);
-            if (weight > 0)
-                color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs)
-                    * (weight * (tones[i].Ripples == 0 ? 1 : 1 + (Ripples(x, z) * tones[i].Ripples)));
+            if (weight == 0)
+                continue;
+
+            color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs)
+                * (weight * (tones[i].Ripples == 0 ? 1 : 1 + (LandPatterns.Ripples(x, z) * tones[i].Ripples)));
+            dunes += weight * tones[i].Dunes;
         }
 
+        if (dunes > 0)
+            color = Vector4.Min(color * LandPatterns.Dunes(x, z, dunes), Vector4.One);
+
+        var pasture = Numbers.SmoothStep(PastureFrom, PastureFrom + 8, fromEdge) * Overgrown(weights, fromEdge);
         foreach (var (field, look) in fieldTones)
         {
             var weight = Numbers.SmoothStep(-0.3f, 0.4f, field.Inside(x, z)) * field.Suits(weights);
             color = Vector4.Lerp(color, Vector4.Lerp(look.Tone, look.Other, blobs), weight);
+            pasture *= 1 - weight;
         }
 
         // Only the land itself has hazy hills. Bare rock keeps its colour, or nobody would see from afar how steep it is.
         var haze = Numbers.SmoothStep(30, 120, fromEdge) * weights.WeightOf(palette.Land);
         var lit = color * (CloudLight(x, z) * surfaces.DaylightAt(x, z));
-        return (haze == 0 ? lit : Vector4.Lerp(lit, Hills(x, z, fromEdge, color), haze)) with { W = color.W };
+        var shown = haze == 0 ? lit : Vector4.Lerp(lit, Hills(x, z, fromEdge, color), haze);
+        return (pasture == 0 ? shown : Vector4.Min(shown * LandPatterns.Pastures(x, z, pasture), Vector4.One)) with { W = color.W };
     }
 
     private static IEnumerable<(PlantField Field, Tones Tones)> TonesOf(PlantField field) =>
         field.Kind?.Ground is { } look ? [(field, Tones.Of(look))] : [];
+
+    /// <summary>The bluffs round a land of grass are, too.</summary>
+    private float Overgrown(in WhirlixSurfaceWeightSet weights, float fromEdge) => weights.WeightOf(WhirlixSurfaceType.Grass)
+        + (palette.Land == WhirlixSurfaceType.Grass && fromEdge > ShadedFrom ? weights.WeightOf(WhirlixSurfaceType.Rock) : 0);
 
     private Vector4 Hills(float x, float z, float fromEdge, Vector4 color)
     {
@@ -82,16 +98,9 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
             : hills;
     }
 
-    /// <summary>Waves across the course that wander and fade, -1 to 1.</summary>
-    private static float Ripples(float x, float z)
-    {
-        var bent = z + (0.35f * x) + (3.2f * Noise.At(x / 6, z / 6, 71));
-        return MathF.Sin(bent * (MathF.Tau / 1.7f)) * Numbers.SmoothStep(0.3f, 0.7f, Noise.At(x / 9, z / 9, 72));
-    }
-
-    private readonly record struct Tones(Vector4 Tone, Vector4 Other, float Ripples)
+    private readonly record struct Tones(Vector4 Tone, Vector4 Other, float Ripples, float Dunes)
     {
         public static Tones Of(GroundLook look) =>
-            new(look.Tone.ToLinear() with { W = look.Grain }, look.OtherTone.ToLinear() with { W = look.Grain }, look.Ripples);
+            new(look.Tone.ToLinear() with { W = look.Grain }, look.OtherTone.ToLinear() with { W = look.Grain }, look.Ripples, look.Dunes);
     }
 }

@@ -12,6 +12,9 @@ internal sealed class KerbBuilder(
     private const float Bevel = 0.05f;
     private const float FromEdge = 0.15f;
 
+    /// <summary>Among the sides of a block.</summary>
+    private const int FarEnd = 2;
+
     private readonly Color32 first = (Color32)palette.KerbA;
     private readonly Color32 second = (Color32)palette.KerbB;
     private readonly Color32 between = (Color32)Color.Lerp(palette.KerbA, palette.KerbB, 0.5f);
@@ -49,7 +52,10 @@ internal sealed class KerbBuilder(
         for (var i = 0; i < 4; i++)
         {
             var next = (i + 1) % 4;
-            builder.AddQuad(foot + i, shoulder + i, shoulder + next, foot + next);
+            // The next block stands before the far end.
+            if (i != FarEnd)
+                builder.AddQuad(foot + i, shoulder + i, shoulder + next, foot + next);
+
             builder.AddQuad(shoulder + i, top + i, top + next, shoulder + next);
         }
 

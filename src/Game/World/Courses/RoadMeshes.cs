@@ -30,6 +30,7 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     private static readonly Vector2[] Arrow =
         [new(0, 0.9f), new(0.34f, 0.1f), new(0.1f, 0.1f), new(0.1f, -0.9f), new(-0.1f, -0.9f), new(-0.1f, 0.1f), new(-0.34f, 0.1f)];
 
+    private readonly AnimalTracks tracks = new(ground, surfaces, painter, palette);
     private readonly Vector4 asphalt = palette.Road.ToLinear();
     private readonly Vector4 edge = palette.RoadEdge.ToLinear();
     private readonly Vector4 paint = palette.Dash.ToLinear();
@@ -52,7 +53,7 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
         if (detail > 0)
             AddKerb(builder, fromZ, toZ, step, detail);
         else
-            AddWear(new RoadWear(builder, ground.Line, palette, Lit), fromZ, toZ);
+            AddTraces(builder, fromZ, toZ);
 
         if (detail < 2)
             AddMarkings(builder, fromZ, toZ);
@@ -77,8 +78,10 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     /// <summary>Whether asphalt lies everywhere from one place to another.</summary>
     private bool IsWhole(float fromZ, float toZ) => !surfaces.RoadParts(MathF.Floor(fromZ), MathF.Ceiling(toZ), isPaved: false).Any();
 
-    private void AddWear(RoadWear wear, float fromZ, float toZ)
+    private void AddTraces(MeshBuilder builder, float fromZ, float toZ)
     {
+        tracks.Add(builder, fromZ, toZ);
+        var wear = new RoadWear(builder, ground.Line, palette, Lit);
         if (IsWhole(fromZ, toZ))
             wear.Add(fromZ, toZ);
         else

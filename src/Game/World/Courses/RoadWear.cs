@@ -15,11 +15,21 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
     private const float MarkLift = 0.028f;
 
     private const float TarWidth = 0.06f;
-    private const float LitterPerMetre = 7;
+
+    // Petals or leaves: on the lanes, and in drifts on each side.
+    private const float LeafLift = 0.034f;
+    private const float LoosePerMetre = 1;
+    private const float DriftEvery = 8;
+    private const int LeavesInDrift = 32;
+    private const float HeapHeight = 0.08f;
+
     private const float SkateMarksPerSquareMetre = 0.1f;
 
     /// <summary>How far the corners of mended pieces are cut off, by the distance from their ends.</summary>
     private static readonly (float Along, float Inset)[] Rounding = [(0, 0.3f), (0.09f, 0.11f), (0.3f, 0)];
+
+    /// <summary>Towards the player, or leaves would shine like the road and lose their colours.</summary>
+    private static readonly Vector3 LeafNormal = Vector3.Normalize(new(0, 1, -1));
 
     private readonly Vector4 asphalt = palette.Road.ToLinear();
     private readonly Vector4 skateMark = Vector4.Lerp(palette.LookOf(WhirlixSurfaceType.Ice).OtherTone.ToLinear(), Vector4.One, 0.6f);
@@ -35,8 +45,8 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
             AddTyreMarks(random, fromZ + (10 * random.NextSingle()));
         }
 
-        for (var count = litter.Length == 0 ? 0 : (int)((toZ - fromZ) * LitterPerMetre); count > 0; count--)
-            AddLitter(random, float.Lerp(fromZ, toZ, random.NextSingle()), litter[count % litter.Length]);
+        if (litter.Length > 0)
+            AddLitter(random, fromZ, toZ);
     }
 
     /// <summary>What skaters leave on ice: pale arcs that begin and end as points.</summary>
@@ -111,18 +121,63 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
         }
     }
 
-    /// <summary>The wind leaves more of it beside the lanes than on them.</summary>
-    private void AddLitter(Random random, float z, Vector4 color)
+    /// <summary>
+    /// The wind sweeps it to the kerb, where it lies in drifts with gaps between. So it frames the road, and the lanes stay clean.
+    /// </summary>
+    private void AddLitter(Random random, float fromZ, float toZ)
     {
-        var away = MathF.Sqrt(random.NextSingle());
-        var u = (random.Next(2) == 0 ? -away : away) * (line.At(z).HalfWidth - 0.1f);
+        // Where sand or snow lies over the kerb, nothing gathers there.
+        for (var z = fromZ; z + DriftEvery <= toZ && !palette.Drifts; z += DriftEvery)
+        {
+            AddDrift(random, z, -1);
+            AddDrift(random, z, 1);
+        }
+
+        for (var count = (int)((toZ - fromZ) * LoosePerMetre); count > 0; count--)
+        {
+            var away = MathF.Sqrt(float.Lerp(0.2f, 1, random.NextSingle()));
+            AddLeaf(random, float.Lerp(fromZ, toZ, random.NextSingle()), random.Next(2) == 0 ? -away : away, fromKerb: 0, lift: 0);
+        }
+    }
+
+    /// <summary>Thick in its middle and at the kerb, thin towards its ends and the lane.</summary>
+    private void AddDrift(Random random, float fromZ, int side)
+    {
+        var (reach, width) = (float.Lerp(1.8f, 3.4f, random.NextSingle()), float.Lerp(0.45f, 0.9f, random.NextSingle()));
+        // A mesh that reached into the next stretch would be drawn longer.
+        var middle = fromZ + float.Lerp(reach, DriftEvery - reach, random.NextSingle());
+        for (var count = 0; count < LeavesInDrift; count++)
+        {
+            var along = (2 * random.NextSingle()) - 1;
+            var fromKerb = random.NextSingle() * random.NextSingle();
+            AddLeaf(random, middle + (along * reach), side, width * fromKerb * (1 - (along * along)), lift: HeapHeight * (1 - fromKerb));
+        }
+    }
+
+    /// <param name="part">Of the way from the middle of the road to its edge.</param>
+    /// <param name="fromKerb">Metres back from there.</param>
+    /// <param name="lift">How high it may lie on others.</param>
+    private void AddLeaf(Random random, float z, float part, float fromKerb, float lift)
+    {
+        var u = part * (line.At(z).HalfWidth - 0.05f - fromKerb);
         var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.PI);
-        var (length, width) = (0.05f + (0.05f * random.NextSingle()), 0.03f + (0.02f * random.NextSingle()));
-        var first = AddCorner(MarkLift, z - (cos * length), u - (sin * length), color);
-        AddCorner(MarkLift, z + (sin * width), u - (cos * width), color);
-        AddCorner(MarkLift, z + (cos * length), u + (sin * length), color);
-        AddCorner(MarkLift, z - (sin * width), u + (cos * width), color);
+        var size = lift > 0 ? 2 : 1.2f;
+        var (length, width) = (size * (0.05f + (0.05f * random.NextSingle())), size * (0.03f + (0.02f * random.NextSingle())));
+        var color = litter[random.Next(litter.Length)] * (lift > 0 ? float.Lerp(0.75f, 1.05f, random.NextSingle()) : 1);
+        // None lies quite flat, so no two of them share a plane.
+        var (foot, tip) = (LeafLift + (lift * random.NextSingle()), LeafLift + (lift * random.NextSingle()));
+        var first = builder.VertexCount;
+        AddPoint(foot, -cos * length, -sin * length);
+        AddPoint((foot + tip) / 2, sin * width, -cos * width);
+        AddPoint(tip, cos * length, sin * length);
+        AddPoint((foot + tip) / 2, -sin * width, cos * width);
         builder.AddQuad(first, first + 1, first + 2, first + 3);
+
+        void AddPoint(float high, float ahead, float right)
+        {
+            var place = line.Place(z + ahead, u + right, high);
+            builder.AddVertex(place, LeafNormal, shade(color, place));
+        }
     }
 
     private int AddRow(float lift, float z, float u, float halfWidth, Vector4 color, int last)
