@@ -95,7 +95,8 @@ public sealed class KeyFocus
         hastyTaps.Forget();
         Choose(next);
         Show(next);
-        HasBeenSeen();
+        // A small one on a card is easily taken for the card.
+        cameAt = next?.Transform.Parent?.Object.GetInParents<Control>() is null ? double.NegativeInfinity : clock.UnscaledTime;
     }
 
     internal void HasBeenSeen() => cameAt = double.NegativeInfinity;
