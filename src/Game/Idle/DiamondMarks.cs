@@ -10,8 +10,8 @@ namespace Game.Idle;
 /// <summary>The diamonds that a run can still find, each a bead at its place on the way bar. The one that is taken pops.</summary>
 public sealed class DiamondMarks : UiComponent
 {
-    private const float Size = 50;
-    private const float IconSize = 38;
+    private const float Size = 44;
+    private const float IconSize = 36;
 
     private readonly List<Mark> marks = [];
 
@@ -59,7 +59,7 @@ public sealed class DiamondMarks : UiComponent
     /// <summary>Its rim ties it to the bar. A bare diamond would look like one that lies in the meadow.</summary>
     private UiRect AddBead()
     {
-        var bead = Rect.AddImage("Diamond", new BoxSprite(Theme.Ink, radius: Size, rim: 4)).Rect;
+        var bead = Rect.AddImage("Diamond", new BoxSprite(Theme.Ink, radius: Size, rim: 3)).Rect;
         bead.AddIcon("diamond", shadow: 0, edge: 0).Rect.Hang(new Vector2(0.5f), 0, 0, IconSize, IconSize);
         return bead;
     }

@@ -49,6 +49,7 @@ public sealed class KeyFocusTests : IDisposable
         card.IsCostly = diamonds.IsCostly = true;
         stage.Ui.Focus.Proposal = card;
         Assert.Equal(["Card", null], Follow(Key.Down, Key.Down));
+        Assert.False(stage.Ui.Focus.IsForWorld(Key.Enter));
 
         Assert.Equal(["Card", "Explain", "Diamonds", "Diamonds"], Follow(Key.Up, Key.Up, Key.Down, Key.Enter));
         Assert.Empty(calls);
