@@ -113,7 +113,7 @@ public sealed class UpgradeGains : UiComponent
             return;
 
         SaveStore.Save(LastKey, now);
-        // A new level begins without upgrades.
+        // A new level begins with upgrades of its own.
         if (before.Level != now.Level)
             before = new LaunchedUpgrades { Level = now.Level };
 
@@ -189,18 +189,18 @@ public sealed class UpgradeGains : UiComponent
     }
 }
 
-/// <summary>What a launch was made with.</summary>
+/// <summary>What a launch was made with; by default what a level begins with.</summary>
 [SavedRecord("LaunchedUpgrades")]
 public sealed record LaunchedUpgrades
 {
     /// <summary>As players count them.</summary>
     public int Level { get; init; }
 
-    public int Launcher { get; init; }
+    public int Launcher { get; init; } = UpgradeLevels.First;
 
-    public int Whirlix { get; init; }
+    public int Whirlix { get; init; } = UpgradeLevels.First;
 
-    public int Income { get; init; }
+    public int Income { get; init; } = UpgradeLevels.First;
 
     public int Booster { get; init; }
 }

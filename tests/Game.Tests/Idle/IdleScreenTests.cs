@@ -96,8 +96,10 @@ public sealed class IdleScreenTests
         Assert.NotNull(TestGame.Service<IWhirlixStatsProvider>().GetCurrentStats());
     }
 
-    [Fact]
-    public void A_new_start_knows_what_was_bought_since_the_last_launch_and_what_the_player_used()
+    [Theory]
+    [InlineData(1, "x1.1")]
+    [InlineData(2, "")]
+    public void A_new_start_knows_what_was_bought_since_the_last_launch_and_what_the_player_used(int level, string told)
     {
         using var data = new TestFolder();
         using (var closed = new RunningGame(data))
@@ -107,14 +109,14 @@ public sealed class IdleScreenTests
             closed.Do(static () => TestGame.Service<UpgradeSales>().Give(ThreeButtonUpgradeType.INCOME));
         }
 
-        using var game = new RunningGame(data);
+        using var game = new RunningGame(data, level);
         game.RunToIdle();
         Assert.Equal(InputDevice.Keys, game.World.Get<PlayerInput>().Device);
 
         game.Pull();
         game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning);
-        var gain = Assert.Single(game.World.FindFirst<UpgradeGains>()!.Object.GetAllInChildren<Label>(), static label => label.Object.Name == "Gain");
-        Assert.Equal("x1.1", gain.Text);
+        var gains = game.World.FindFirst<UpgradeGains>()!.Object.GetAllInChildren<Label>().Where(static label => label.Object.Name == "Gain");
+        Assert.Equal(told, string.Concat(gains.Select(static gain => gain.Text)));
     }
 
     [Fact]
