@@ -57,7 +57,7 @@ public sealed class PlayerInput
     /// <summary>The game controller that is there.</summary>
     public ControllerKind Controller { get; private set; }
 
-    /// <summary>What the player pressed or pushed last.</summary>
+    /// <summary>What the player pressed or pushed last, or is <see cref="Expect">expected</see> to.</summary>
     public InputDevice Device { get; private set; }
 
     /// <summary>The controller has gone with which the player was playing, and they use nothing else so far.</summary>
@@ -69,6 +69,9 @@ public sealed class PlayerInput
     /// <summary>No mouse button is held, and no finger is drawn.</summary>
     private bool IsPointerFree => pointer.Phase == PointerPhase.Up
         || (pointer.Phase == PointerPhase.Held && pointer.Id != Mouse && !IsDrawn(pointer));
+
+    /// <summary>Until something is pressed, this counts as the player's device. A controller only does while there is one.</summary>
+    public void Expect(InputDevice device) => Device = device == InputDevice.Controller && Controller == ControllerKind.None ? Device : device;
 
     /// <summary>A mouse button: 0 left, 1 right, 2 middle.</summary>
     public bool IsButtonPressed(int button) => buttons.IsPressed(button);

@@ -7,17 +7,11 @@ using Kestrun.Whirlix;
 
 namespace Game.Idle;
 
-/// <summary>The diamonds that a run can still find, each beside its place on the way bar. The one that is taken pops.</summary>
+/// <summary>The diamonds that a run can still find, each a bead at its place on the way bar. The one that is taken pops.</summary>
 public sealed class DiamondMarks : UiComponent
 {
-    private const float LargestIcon = 58;
-    private const float SmallestIcon = 30;
-
-    /// <summary>From the middle of the bar. The whirlix climbs past them and hides none.</summary>
-    private const float Aside = -56;
-
-    /// <summary>The more there are, the smaller they get, or a long level's would cover each other.</summary>
-    private const float RoomForAll = 500;
+    private const float Size = 44;
+    private const float IconSize = 36;
 
     private readonly List<Mark> marks = [];
 
@@ -36,14 +30,13 @@ public sealed class DiamondMarks : UiComponent
     /// <param name="diamonds">Their ids, and the part of the way that leads to each, 0 to 1.</param>
     public void Show(IReadOnlyCollection<(string Id, float Part)> diamonds)
     {
-        var size = Math.Clamp(RoomForAll / Math.Max(diamonds.Count, 1), SmallestIcon, LargestIcon);
         var count = 0;
         foreach (var (id, part) in diamonds)
         {
             if (count == marks.Count)
-                marks.Add(new Mark(Rect.AddIcon("diamond", shadow: 0).Rect));
+                marks.Add(new Mark(AddBead()));
 
-            marks[count++].Show(id, WayBar.RoadProgressTrackY(part), size);
+            marks[count++].Show(id, WayBar.RoadProgressTrackY(part));
         }
 
         foreach (var unused in marks.Skip(count))
@@ -63,40 +56,48 @@ public sealed class DiamondMarks : UiComponent
     private static float PartOfWay(float z, WhirlixController whirlix) =>
         whirlix.WinDistanceMeters > 0 ? (z - whirlix.RunStartZ) / whirlix.WinDistanceMeters : 0;
 
+    /// <summary>Its rim ties it to the bar. A bare diamond would look like one that lies in the meadow.</summary>
+    private UiRect AddBead()
+    {
+        var bead = Rect.AddImage("Diamond", new BoxSprite(Theme.Ink, radius: Size, rim: 3)).Rect;
+        bead.AddIcon("diamond", shadow: 0, edge: 0).Rect.Hang(new Vector2(0.5f), 0, 0, IconSize, IconSize);
+        return bead;
+    }
+
     private void OnCollected(string id) => marks.Find(mark => mark.Id == id)?.Pop();
 
-    private sealed class Mark(UiRect icon)
+    private sealed class Mark(UiRect bead)
     {
         private Sequence? pop;
 
         /// <summary>Empty for one that shows nothing.</summary>
         public string Id { get; private set; } = "";
 
-        public void Show(string id, float height, float size)
+        public void Show(string id, float height)
         {
             pop?.Kill();
             Id = id;
-            icon.Hang(new Vector2(0.5f, 0), Aside, height, size, size);
-            icon.Transform.LocalScale = Vector3.One;
-            icon.Object.IsActiveSelf = true;
+            bead.Hang(new Vector2(0.5f, 0), 0, height, Size, Size);
+            bead.Transform.LocalScale = Vector3.One;
+            bead.Object.IsActiveSelf = true;
         }
 
         public void Hide()
         {
             pop?.Kill();
             Id = "";
-            icon.Object.IsActiveSelf = false;
+            bead.Object.IsActiveSelf = false;
         }
 
         public void Pop()
         {
             Id = "";
             pop?.Kill();
-            var motion = icon.World.Settings<IdleScreenGemProgressBarSettings>();
-            pop = icon.World.Get<Tweens>().Sequence().LinkedTo(icon.Object)
-                .Append(icon.Transform.ScaleTo(motion.PeakScale, motion.UpDuration).WithEase(motion.UpEase))
-                .Append(icon.Transform.ScaleTo(1, motion.DownDuration).WithEase(motion.DownEase))
-                .Append(icon.Transform.ScaleTo(0, motion.HideDuration).WithEase(motion.HideEase))
+            var motion = bead.World.Settings<IdleScreenGemProgressBarSettings>();
+            pop = bead.World.Get<Tweens>().Sequence().LinkedTo(bead.Object)
+                .Append(bead.Transform.ScaleTo(motion.PeakScale, motion.UpDuration).WithEase(motion.UpEase))
+                .Append(bead.Transform.ScaleTo(1, motion.DownDuration).WithEase(motion.DownEase))
+                .Append(bead.Transform.ScaleTo(0, motion.HideDuration).WithEase(motion.HideEase))
                 .AppendCall(Hide);
         }
     }

@@ -14,13 +14,14 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
 {
     private const float Size = 256;
     private const float SmallestSizeFactor = 0.25f;
-    private const float PaleAlpha = 0.35f;
+    private const float PaleAlpha = 0.15f;
     private const float PaleSeconds = 0.7f;
 
     /// <summary>Of its reach. A finger that rests wanders less.</summary>
     private const float RestingWay = 0.15f;
 
     private UiRect ring = null!;
+    private CanvasGroup look = null!;
     private UiRect knob = null!;
     private Tween? fade;
 
@@ -32,6 +33,9 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     public GameSetttingsSO? Settings { get; set; }
 
     public Vector2 Value { get; private set; }
+
+    /// <summary>It has just been taken, and isn't pale yet.</summary>
+    public bool IsBright => ring.Object.IsActiveSelf && look.Alpha > PaleAlpha;
 
     private float Reach => Size / 2 * MathF.Max(SmallestSizeFactor, Settings?.JoystickAreaSizeMultiplier ?? 1.5f);
 
@@ -48,7 +52,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
         ring.AddIcon("arrow-right", shadow: 0).Rect.Hang(new Vector2(1, 0.5f), -44, 0, 64, 64);
         var knob = ring.AddImage("Knob", new BoxSprite(Color.White with { A = 0.85f }, radius: Size)).Rect;
         knob.Hang(new Vector2(0.5f), 0, 0, Size * 0.42f, Size * 0.42f);
-        return area.Object.Add(new FloatingJoystick { ring = ring, knob = knob });
+        return area.Object.Add(new FloatingJoystick { ring = ring, look = ring.Object.Add<CanvasGroup>(), knob = knob });
     }
 
     public void PointerDown(in PointerEvent pointer)
@@ -94,7 +98,6 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
         ring.Size = new Vector2(2 * Reach);
         ring.Transform.Position = new Vector3(pointer.Point, 0);
         ring.Object.IsActiveSelf = true;
-        var look = ring.Object.GetOrAdd<CanvasGroup>();
         look.Alpha = 1;
         fade?.Kill();
         fade = look.FadeTo(PaleAlpha, PaleSeconds).WithEase(Ease.InQuad).Unscaled();

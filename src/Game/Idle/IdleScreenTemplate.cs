@@ -58,6 +58,7 @@ public sealed class IdleScreenTemplate : Template
         root.Add<IdleWindSoundBridge>();
         root.Add(new PlayKeys { Settings = hud.Settings.Button });
         root.Add<AwayPause>();
+        root.Add<FamiliarDevice>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add<UIScreen>();
     }

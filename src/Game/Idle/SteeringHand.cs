@@ -11,17 +11,25 @@ namespace Game.Idle;
 
 /// <summary>
 /// A hand, or the stick of a game controller, that slides from side to side until the player has steered, once and for all. Players at the
-/// keyboard see its arrows go down in turn.
+/// keyboard see two arrows go down in turn. It stands below the road that one looks at, and makes way for whatever else comes there.
 /// </summary>
 public sealed class SteeringHand : UiComponent, ILateUpdate
 {
     private const string DoneKey = "idle_screen_slide_tutorial_completed";
 
-    private const float Reach = (640 - 260) / 2;
+    private const float Width = 440;
+    private const float Height = 180;
+    private const float HandSize = 190;
+    private const float Reach = (Width - HandSize) / 2;
     private const float KeySize = 112;
     private const float KeyWay = 14;
+    private const float MakeWaySeconds = 0.2f;
 
     private CanvasGroup group = null!;
+
+    /// <summary>What it shows, while there is room for it.</summary>
+    private CanvasGroup picture = null!;
+    private UiRect arrows = null!;
     private UiRect slider = null!;
     private Image hand = null!;
     private UiRect stick = null!;
@@ -29,6 +37,8 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     private KeyCap right = null!;
     private float keyTop;
     private PlayerInput input = null!;
+    private FloatingJoystick? ring;
+    private UpgradeGains? gains;
     private Tween? fade;
     private Tween? slide;
     private bool isNeeded;
@@ -40,25 +50,26 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
 
     public static SteeringHand Add(UiRect parent)
     {
-        var area = parent.AddImage("Steering hand", new BoxSprite(Theme.Ink with { A = 0.42f }, radius: 60)).Rect;
-        area.At(220, 1330, 640, 120);
-        area.AddIcon("arrow-left", shadow: 3).Rect.Around(62, 60, 92, 92);
-        area.AddIcon("arrow-right", shadow: 3).Rect.Around(578, 60, 92, 92);
-        var slider = area.NewChild("Slider");
-        slider.Hang(new Vector2(0.5f), -Reach, 0, 260, 260);
-        var stick = StickPicture.AddKnob(slider, 150);
-        var hand = slider.AddIcon("hand", shadow: 7);
-        hand.Rect.Hang(new Vector2(0.5f), 0, -70, 260, 260);
+        // Between the speed and the booster.
+        var area = parent.NewChild("Steering hand").Around(540, 1738, Width, Height);
+        var picture = area.NewChild("Picture").Fill();
+        var arrows = picture.NewChild("Arrows").Fill();
+        arrows.AddIcon("arrow-left", shadow: 3).Rect.Hang(new Vector2(0, 0.5f), 42, 0, 84, 84);
+        arrows.AddIcon("arrow-right", shadow: 3).Rect.Hang(new Vector2(1, 0.5f), -42, 0, 84, 84);
+        var slider = picture.NewChild("Slider").Hang(new Vector2(0.5f), -Reach, 0, HandSize, HandSize);
+        var stick = StickPicture.AddKnob(slider, 130);
+        var hand = slider.AddIcon("hand", shadow: 6);
+        hand.Rect.Hang(new Vector2(0.5f), 0, -30, HandSize, HandSize);
         return area.Object.Add(new SteeringHand
         {
-            group = area.Object.Add<CanvasGroup>(), slider = slider, hand = hand, stick = stick,
-            left = AddKey("arrow-left", 62), right = AddKey("arrow-right", 578),
+            group = area.Object.Add<CanvasGroup>(), picture = picture.Object.Add<CanvasGroup>(), arrows = arrows,
+            slider = slider, hand = hand, stick = stick, left = AddKey("arrow-left", -1), right = AddKey("arrow-right", 1),
         });
 
-        KeyCap AddKey(string icon, float x)
+        KeyCap AddKey(string icon, int side)
         {
-            var key = KeyCap.AddArrow(area, icon, KeySize);
-            key.Rect.Around(x, 60, KeySize, KeySize);
+            var key = KeyCap.AddArrow(picture, icon, KeySize);
+            key.Rect.Hang(new Vector2(0.5f), side * 0.56f * KeySize, 0, KeySize, KeySize);
             return key;
         }
     }
@@ -66,7 +77,10 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     public void LateUpdate()
     {
         if (group.Alpha > 0)
+        {
+            MakeWay();
             ShowDevice();
+        }
 
         if (isNeeded && !IdleScreenInputGate.IsSuspendedByPopup
             && CurrentWhirlix.Instance.Controller is { IsSpinning: true } whirlix
@@ -79,6 +93,7 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     protected override void OnEnabled()
     {
         group.Alpha = 0;
+        (ring, gains) = (World.FindFirst<FloatingJoystick>(includeInactive: true), World.FindFirst<UpgradeGains>());
         isNeeded = Settings?.ShouldSkipTutorials != true && !SaveStore.LoadOrNew<bool>(DoneKey);
         if (isNeeded)
             Play();
@@ -86,8 +101,15 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
 
     protected override void OnDisabled() => Stop();
 
+    private void MakeWay()
+    {
+        var isTaken = gains is { IsTelling: true } || ring is { IsBright: true };
+        picture.Alpha = Numbers.MoveTowards(picture.Alpha, isTaken ? 0 : 1, World.Clock.UnscaledDelta / MakeWaySeconds);
+    }
+
     private void ShowDevice()
     {
+        arrows.Object.IsActiveSelf = input.Device != InputDevice.Keys;
         stick.Object.IsActiveSelf = input.Device == InputDevice.Controller;
         hand.Object.IsActiveSelf = input.Device == InputDevice.Pointer;
         MoveKey(left, slider.AnchoredPosition.X < -Reach / 2);

@@ -2,17 +2,25 @@ using Engine.Localization;
 using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
+using Game.Levels;
 using Game.UI;
 using Kestrun.Whirlix;
 using QL.Sound;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
 
 namespace Game.Idle;
 
-/// <summary>Tells at the launch what the upgrades since the last one have changed, or nobody would notice a little less drag.</summary>
+/// <summary>
+/// Tells at the launch what the upgrades since the last one have changed, or nobody would notice a little less drag. The last one may have been
+/// days ago.
+/// </summary>
 public sealed class UpgradeGains : UiComponent
 {
+    private const string LastKey = "UpgradesOfLastLaunch";
+
     private const float Width = 430;
-    private const float ChipHeight = 74;
+    private const float ChipHeight = 66;
     private const float Gap = 8;
     private const float FirstSeconds = 0.3f;
     private const float SecondsBetween = 0.16f;
@@ -23,11 +31,10 @@ public sealed class UpgradeGains : UiComponent
     private readonly List<(Image Plate, Label Text)> chips = [];
     private CanvasGroup group = null!;
     private Texts texts = null!;
-    private Reading? last;
     private Sequence? motion;
 
     [Inject]
-    public IWhirlixLaunchDisplayProvider Launch { get; set; } = null!;
+    public ILaunchPowerEvaluator Launch { get; set; } = null!;
 
     [Inject]
     public IWhirlixSpinDisplayProvider Spin { get; set; } = null!;
@@ -39,15 +46,23 @@ public sealed class UpgradeGains : UiComponent
     public ILevelSettingsProvider Income { get; set; } = null!;
 
     [Inject]
-    public IPlayerBoostProvider Boosts { get; set; } = null!;
+    public LevelSettingsSO Boosts { get; set; } = null!;
+
+    [Inject("BoosterUpgradeLevel")]
+    public GenericParameter<int> Booster { get; set; } = null!;
+
+    [Inject]
+    public IIdleVisualLevelCounter Level { get; set; } = null!;
 
     [Inject]
     public SpeedUnit SpeedUnit { get; set; } = null!;
 
+    public bool IsTelling => motion is not null;
+
     /// <summary>Between the speed and the booster.</summary>
     public static UpgradeGains Add(UiRect screen)
     {
-        var column = screen.NewChild("Upgrade gains").At(340, 1560, Width, 4 * (ChipHeight + Gap));
+        var column = screen.NewChild("Upgrade gains").At(340, 1592, Width, 4 * (ChipHeight + Gap));
         var gains = screen.Object.Add(new UpgradeGains { group = column.Object.Add<CanvasGroup>() });
         gains.group.BlocksPointer = false;
         gains.AddChip(column, Tone.Blue, "launcher");
@@ -63,7 +78,10 @@ public sealed class UpgradeGains : UiComponent
     {
         CurrentWhirlix.Instance.PhaseChanged += Follow;
         CurrentWhirlix.Instance.RunReset += Clear;
-        last ??= Read();
+        // Who comes with upgrades from before this was kept has launched with them.
+        if (!SaveStore.HasKey(LastKey))
+            SaveStore.Save(LastKey, Current());
+
         Clear();
     }
 
@@ -78,8 +96,8 @@ public sealed class UpgradeGains : UiComponent
     {
         var plate = column.AddImage(icon, new BoxSprite(tone.Top, tone.Bottom, radius: ChipHeight / 2, rim: 5));
         plate.Rect.At(0, 0, Width, ChipHeight);
-        plate.Rect.AddIcon(icon).Rect.Around(44, ChipHeight / 2, 92, 92);
-        var text = plate.Rect.AddText("Gain", "", Theme.Text(44));
+        plate.Rect.AddIcon(icon).Rect.Around(44, ChipHeight / 2, 84, 84);
+        var text = plate.Rect.AddText("Gain", "", Theme.Text(42));
         text.SmallestSize = 28;
         text.Rect.Fill(left: 88, right: 24);
         chips.Add((plate, text));
@@ -90,27 +108,43 @@ public sealed class UpgradeGains : UiComponent
         if (phase != WhirlixPhase.Spinning)
             return;
 
-        var (before, now) = (last, Read());
-        last = now;
-        if (before is { } old && now is { } current && old.Stats == current.Stats)
-            Show([GainOfLaunch(old, current), GainOfSpin(old, current), GainOfIncome(old, current), GainOfBoost(old, current)]);
+        var (before, now) = (SaveStore.LoadOrNew<LaunchedUpgrades>(LastKey), Current());
+        if (before == now)
+            return;
+
+        SaveStore.Save(LastKey, now);
+        // A new level begins with upgrades of its own.
+        if (before.Level != now.Level)
+            before = new LaunchedUpgrades { Level = now.Level };
+
+        Show([GainOfLaunch(before, now), GainOfSpin(before, now), GainOfIncome(before, now), GainOfBoost(before, now)]);
     }
 
-    private Reading? Read() => Stats.GetCurrentStats() is not { } stats ? null : new Reading(
-        stats,
-        Speed.ToKmh(Launch.GetLaunchDisplayData(Stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Launcher)).LaunchSpeedMps),
-        Spin.GetSpinDisplayData(Stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Spinner)).Drag,
-        Income.CurrentIncomeMultiplier(),
-        Boosts.GetBoost(evenIfLocked: false)?.SpeedBonusKmh ?? 0);
+    private LaunchedUpgrades Current() => new()
+    {
+        Level = Level.Current,
+        Launcher = Stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Launcher),
+        Whirlix = Stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Spinner),
+        Income = Stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Income),
+        Booster = Booster.Value,
+    };
 
-    private string GainOfLaunch(Reading old, Reading now) => GainOfSpeed(now.LaunchKmh - old.LaunchKmh);
+    private string GainOfLaunch(LaunchedUpgrades old, LaunchedUpgrades now) => GainOfSpeed(LaunchKmh(now) - LaunchKmh(old));
 
-    private string GainOfSpin(Reading old, Reading now) =>
-        now.Drag < old.Drag ? texts.Get("Run/LessDrag", ("Drag", (old.Drag - now.Drag).ToString(CultureInfo.CurrentCulture))) : "";
+    private string GainOfSpin(LaunchedUpgrades old, LaunchedUpgrades now) =>
+        Spin.GetSpinDisplayData(old.Whirlix).Drag - Spin.GetSpinDisplayData(now.Whirlix).Drag is > 0 and var gain
+            ? texts.Get("Run/LessDrag", ("Drag", gain.ToString(CultureInfo.CurrentCulture)))
+            : "";
 
-    private string GainOfIncome(Reading old, Reading now) => now.Income > old.Income ? IncomeFormulas.FormatMultiplier(now.Income) : "";
+    private string GainOfIncome(LaunchedUpgrades old, LaunchedUpgrades now) =>
+        now.Income > old.Income ? IncomeFormulas.FormatMultiplier(Income.IncomeMultiplierAt(now.Income)) : "";
 
-    private string GainOfBoost(Reading old, Reading now) => GainOfSpeed(now.BoostKmh - old.BoostKmh);
+    private string GainOfBoost(LaunchedUpgrades old, LaunchedUpgrades now) => GainOfSpeed(BoostKmh(now) - BoostKmh(old));
+
+    private float LaunchKmh(LaunchedUpgrades upgrades) =>
+        Speed.ToKmh(Launch.Evaluate(upgrades.Launcher, upgrades.Whirlix, Stats.GetCurrentStats()).LaunchSpeed);
+
+    private float BoostKmh(LaunchedUpgrades upgrades) => Boosts.TryGetBoosterSettings(upgrades.Booster, out var boost) ? boost.Power : 0;
 
     private string GainOfSpeed(float kmh) => SpeedUnit.FromKmh(kmh) is >= 0.05f and var gain ? $"+{gain:0.#} {SpeedUnit.Name}" : "";
 
@@ -153,7 +187,20 @@ public sealed class UpgradeGains : UiComponent
         foreach (var (plate, _) in chips)
             plate.Object.IsActiveSelf = false;
     }
+}
 
-    /// <param name="Stats">Of the level. On another one nothing can be compared.</param>
-    private readonly record struct Reading(WhirlixStatsSO Stats, float LaunchKmh, int Drag, float Income, float BoostKmh);
+/// <summary>What a launch was made with; by default what a level begins with.</summary>
+[SavedRecord("LaunchedUpgrades")]
+public sealed record LaunchedUpgrades
+{
+    /// <summary>As players count them.</summary>
+    public int Level { get; init; }
+
+    public int Launcher { get; init; } = UpgradeLevels.First;
+
+    public int Whirlix { get; init; } = UpgradeLevels.First;
+
+    public int Income { get; init; } = UpgradeLevels.First;
+
+    public int Booster { get; init; }
 }

@@ -52,16 +52,16 @@ public sealed class WayBar : UiComponent
 
     public static WayBar Add(UiRect parent)
     {
-        var track = parent.AddImage("Way", new PillSprite(0.8f)).Rect.At(978, 420, 44, 809);
+        var track = parent.AddImage("Way", new PillSprite(0.7f)).Rect.At(983, 420, 34, 809);
         var fill = track.AddImage("Bar", Parts.GoldenBar(Radius));
-        fill.Rect.Fill(7, 7, 7, 7);
+        fill.Rect.Fill(6, 7, 6, 7);
         fill.Fill = FillKind.FromBottom;
-        track.AddIcon("finish").Rect.Around(30, -32, 96, 96);
+        track.AddIcon("finish").Rect.Around(25, -32, 96, 96);
         var start = track.NewChild("Start").Hang(new Vector2(0.5f, 0), 0, 0, 0, 0);
         var diamonds = DiamondMarks.Add(start);
         var marker = start.AddIcon("spinner", shadow: 3, edge: 5).Rect.Hang(new Vector2(0.5f), 0, 0, 100, 100);
         var percent = track.AddText("Percent", "", Theme.Text(44));
-        percent.Rect.Around(22, 844, 140, 56);
+        percent.Rect.Around(17, 844, 140, 56);
         var bar = track.Object.Add(new WayBar { fill = fill, start = start, marker = marker, percent = percent, Diamonds = diamonds });
         bar.Progress = 0;
         return bar;

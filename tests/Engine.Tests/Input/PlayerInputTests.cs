@@ -113,6 +113,18 @@ public sealed class PlayerInputTests
     }
 
     [Fact]
+    public void Only_a_controller_that_is_there_can_be_expected()
+    {
+        input.Expect(InputDevice.Keys);
+        input.Expect(InputDevice.Controller);
+        Assert.Equal(InputDevice.Keys, input.Device);
+
+        Frame(InputEvent.Controller(ControllerKind.Letters));
+        input.Expect(InputDevice.Controller);
+        Assert.Equal(InputDevice.Controller, input.Device);
+    }
+
+    [Fact]
     public void A_controller_that_is_gone_holds_nothing_and_lets_nothing_go()
     {
         Frame(InputEvent.Controller(ControllerKind.Letters), InputEvent.Key(Key.PadSouth, true), InputEvent.Stick(new(0, -1)));

@@ -41,6 +41,25 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
+    public void The_second_price_on_a_card_is_met_only_on_purpose_and_not_paid_in_haste()
+    {
+        var card = AddButton("Card", Middle, size: 400);
+        var diamonds = AddButton("Diamonds", Middle + new Vector2(120, -150), card.Transform);
+        AddButton("Explain", Middle + new Vector2(100, 110), card.Transform);
+        card.IsCostly = diamonds.IsCostly = true;
+        stage.Ui.Focus.Proposal = card;
+        Assert.Equal(["Card", null], Follow(Key.Down, Key.Down));
+        Assert.False(stage.Ui.Focus.IsForWorld(Key.Enter));
+
+        Assert.Equal(["Card", "Explain", "Diamonds", "Diamonds"], Follow(Key.Up, Key.Up, Key.Down, Key.Enter));
+        Assert.Empty(calls);
+
+        Wait(3);
+        Follow(Key.Enter);
+        Assert.Equal(["Diamonds"], calls);
+    }
+
+    [Fact]
     public void Tab_reads_row_by_row_and_past_the_end_lies_the_world()
     {
         AddButton("Third", new Vector2(200, 300));

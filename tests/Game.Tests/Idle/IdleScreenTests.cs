@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine.Content;
 using Engine.Haptics;
+using Engine.Input;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
@@ -93,6 +94,29 @@ public sealed class IdleScreenTests
             """);
         Assert.Equal("77", cards.First().Card.Price.Text);
         Assert.NotNull(TestGame.Service<IWhirlixStatsProvider>().GetCurrentStats());
+    }
+
+    [Theory]
+    [InlineData(1, "x1.1")]
+    [InlineData(2, "")]
+    public void A_new_start_knows_what_was_bought_since_the_last_launch_and_what_the_player_used(int level, string told)
+    {
+        using var data = new TestFolder();
+        using (var closed = new RunningGame(data))
+        {
+            closed.RunToIdle();
+            closed.Press(Key.Left);
+            closed.Do(static () => TestGame.Service<UpgradeSales>().Give(ThreeButtonUpgradeType.INCOME));
+        }
+
+        using var game = new RunningGame(data, level);
+        game.RunToIdle();
+        Assert.Equal(InputDevice.Keys, game.World.Get<PlayerInput>().Device);
+
+        game.Pull();
+        game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning);
+        var gains = game.World.FindFirst<UpgradeGains>()!.Object.GetAllInChildren<Label>().Where(static label => label.Object.Name == "Gain");
+        Assert.Equal(told, string.Concat(gains.Select(static gain => gain.Text)));
     }
 
     [Fact]

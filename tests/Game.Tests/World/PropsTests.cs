@@ -142,6 +142,24 @@ public sealed class PropsTests
     }
 
     [Fact]
+    public void A_run_that_takes_only_the_last_gates_is_not_cheered_for_those_of_the_run_before()
+    {
+        using var course = At(80);
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        Put(course, new GateRow { Z = 5, Count = 2, Step = 20, Swing = 0 });
+        course.StepUntil(() => course.Body.Position.Z > 15);
+
+        course.Whirlix.ResetRun();
+        course.Launch(10);
+        course.Body.Position = new Vector3(0, 0, 15);
+        course.Body.Velocity = new Vector3(0, 0, Speed.ToMps(80));
+        course.StepUntil(() => course.Body.Position.Z > 35);
+
+        Assert.DoesNotContain(sounds.Played, static sound => sound.Preset == SoundPresetId.Achieved);
+    }
+
+    [Fact]
     public void Cones_of_a_gate_stand_again_in_the_next_run()
     {
         using var course = At(80);

@@ -83,17 +83,25 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
     {
         var (nearest, least) = ((Control?)null, float.PositiveInfinity);
         // Who leaves what is for sale beside the world wants out of it, and not to something else that a press too many would pay.
-        var isOnWayOut = way.Y > 0 && from.IsCostly && !IsWorldCovered;
+        var isForSaleBesideWorld = from.IsCostly && !IsWorldCovered;
+        var isOnWayOut = way.Y > 0 && isForSaleBesideWorld;
         foreach (var control in Collect(isOnWayOut ? static control => control.IsUsable && !control.IsCostly : static control => control.IsUsable))
         {
+            var liesOnIt = from.Rect.ContainsWorld(control.Rect.WorldCenter);
+            // Its second price would be paid in place of the first. Arrows reach that from what lies beside it on the card.
+            if (liesOnIt && isForSaleBesideWorld && control.IsCostly)
+                continue;
+
             var offset = control.Rect.WorldCenter - from.Rect.WorldCenter;
             var across = new Vector2(way.Y, way.X);
             var (ahead, aside) = (Vector2.Dot(offset, way), MathF.Abs(Vector2.Dot(offset, across)));
             // Where a wide one begins counts more than where its middle is.
             var gap = MathF.Max(0, aside - HalfLength(control, across));
-            var distance = ahead + aside + (2 * gap);
+            // The card that this one lies on comes after all else there.
+            var rest = control.Rect.ContainsWorld(from.Rect.WorldCenter) ? HalfLength(control, way) : 0;
+            var distance = ahead + aside + (2 * gap) + rest;
             // What lies on it is met where it mostly lies, or it would come before all beside it.
-            var isPast = from.Rect.ContainsWorld(control.Rect.WorldCenter) ? ahead > 0 && ahead >= aside : ahead > HalfLength(from, way);
+            var isPast = liesOnIt ? ahead > 0 && ahead >= aside : ahead > HalfLength(from, way);
             if (isPast && gap <= ahead && distance < least)
                 (nearest, least) = (control, distance);
         }

@@ -15,7 +15,7 @@ public sealed class KeyFocus
     /// <summary>As the wheel counts them.</summary>
     private const float LinesAnArrow = 2;
 
-    /// <summary>A focus that has just gone by itself was still meant to be pressed.</summary>
+    /// <summary>A focus that has just gone was still meant to be pressed, unless the player wanted to be rid of it.</summary>
     private const double SecondsToSeeItGone = 0.4;
 
     /// <summary>Nobody decides any faster to pay for what has just come up.</summary>
@@ -76,9 +76,13 @@ public sealed class KeyFocus
     public void LeadBesideWorld(Control? next) => (chosenBesideWorld, hasChosen) = (next, true);
 
     /// <summary>To one of four sides.</summary>
-    internal void Step(Vector2 way) => Lead(Current is null
-        ? FindProposed() ?? targets.FindMain()
-        : targets.FindNearest(Current, way) ?? ReadOn(way));
+    internal void Step(Vector2 way)
+    {
+        Lead(Current is null ? FindProposed() ?? targets.FindMain() : targets.FindNearest(Current, way) ?? ReadOn(way));
+        // A hasty press after it was meant for something to press.
+        if (Current is null)
+            goneAt = clock.UnscaledTime;
+    }
 
     /// <summary>In reading order. Whoever comes to a text field this way wants to write.</summary>
     internal void StepOn(Control? from, bool isBackwards)
@@ -95,7 +99,8 @@ public sealed class KeyFocus
         hastyTaps.Forget();
         Choose(next);
         Show(next);
-        HasBeenSeen();
+        // A small one on a card is easily taken for the card.
+        cameAt = next?.Transform.Parent?.Object.GetInParents<Control>() is null ? double.NegativeInfinity : clock.UnscaledTime;
     }
 
     internal void HasBeenSeen() => cameAt = double.NegativeInfinity;

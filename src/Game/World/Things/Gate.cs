@@ -36,8 +36,20 @@ internal sealed class PassedGates(int count)
     /// <returns>Whether it completes the row.</returns>
     public bool Pass(int number)
     {
+        if (next == 0)
+            CurrentWhirlix.Instance.RunReset += BeginAnew;
+
         next = number == 0 || number == next ? number + 1 : 0;
+        if (next == 0)
+            BeginAnew();
+
         return next == count;
+    }
+
+    private void BeginAnew()
+    {
+        CurrentWhirlix.Instance.RunReset -= BeginAnew;
+        next = 0;
     }
 }
 
