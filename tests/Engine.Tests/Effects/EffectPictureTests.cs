@@ -50,7 +50,7 @@ public sealed class EffectPictureTests
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void What_flies_along_with_its_object_is_a_line_only_for_an_eye_that_stands_still(bool isSeenFromObject, bool isLine) => Studio.Run(studio =>
+    public void What_flies_along_is_a_line_only_for_an_eye_that_stands_still(bool isSeenFromObject, bool isLine) => Studio.Run(studio =>
     {
         studio.Add<Camera>(new Vector3(0, 0, -5));
         var system = studio.Add<ParticleSystem>(new Vector3(-1, 0, 0));
