@@ -19,6 +19,8 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
         ? [.. data.Patches, .. data.Ramps.Select(ramp => ramp.Footing(ground.Line)).OfType<GroundPatch>()]
         : [.. data.Patches];
 
+    internal Strata Strata { get; } = new(ground, palette);
+
     /// <summary>Lies over the patches.</summary>
     internal PaintedGround? Painting { get; init; }
 

@@ -1,0 +1,29 @@
+using System.Runtime.CompilerServices;
+
+namespace Game.World.Courses;
+
+/// <summary>The layers of stone that steep places lay bare, one upon the other through the whole land.</summary>
+internal sealed class Strata(CourseGround ground, CoursePalette palette)
+{
+    /// <summary>Of a layer, on average.</summary>
+    private const float Thickness = 3.2f;
+
+    /// <summary>How far the layers rise and sink, in parts of their thickness.</summary>
+    private const float Folds = 2.4f;
+
+    private readonly Vector4[] layers = [.. palette.Strata.Select(static color => color.ToLinear())];
+
+    /// <summary>What stone of a colour looks like at a place.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public Vector4 Paint(Vector4 stone, float x, float z)
+    {
+        if (layers.Length == 0)
+            return stone;
+
+        var depth = (ground.Height(x, z) / Thickness) + (Folds * Noise.At(x / 45, z / 45, 79)) + (0.3f * Noise.At(x / 4, z / 4, 80));
+        var layer = MathF.Floor(depth);
+        return Vector4.Lerp(Layer((int)layer), Layer((int)layer + 1), Numbers.SmoothStep(0.8f, 1, depth - layer)) with { W = stone.W };
+    }
+
+    private Vector4 Layer(int number) => layers[((number % layers.Length) + layers.Length) % layers.Length];
+}
