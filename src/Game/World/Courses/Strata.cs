@@ -11,6 +11,12 @@ internal sealed class Strata(CourseGround ground, CoursePalette palette)
     /// <summary>How far the layers rise and sink, in parts of their thickness.</summary>
     private const float Folds = 2.4f;
 
+    /// <summary>On level rock wind has worn through so many layers, which leaves swirls.</summary>
+    private const float Swirls = 9;
+
+    /// <summary>What the sunny side of a canyon throws back into the shade.</summary>
+    private static readonly Vector4 Glow = new(2.1f, 1.7f, 1.5f, 1);
+
     private readonly Vector4[] layers = [.. palette.Strata.Select(static color => color.ToLinear())];
 
     /// <summary>What stone of a colour looks like at a place.</summary>
@@ -20,9 +26,12 @@ internal sealed class Strata(CourseGround ground, CoursePalette palette)
         if (layers.Length == 0)
             return stone;
 
-        var depth = (ground.Height(x, z) / Thickness) + (Folds * Noise.At(x / 45, z / 45, 79)) + (0.3f * Noise.At(x / 4, z / 4, 80));
+        var normal = ground.Normal(x, z);
+        var worn = Swirls * Numbers.SmoothStep(0.8f, 0.95f, normal.Y) * Noise.At(x / 8, z / 12, 81);
+        var depth = (ground.Height(x, z) / Thickness) + (Folds * Noise.At(x / 45, z / 45, 79)) + (0.3f * Noise.At(x / 4, z / 4, 80)) + worn;
         var layer = MathF.Floor(depth);
-        return Vector4.Lerp(Layer((int)layer), Layer((int)layer + 1), Numbers.SmoothStep(0.8f, 1, depth - layer)) with { W = stone.W };
+        var color = Vector4.Lerp(Layer((int)layer), Layer((int)layer + 1), Numbers.SmoothStep(0.55f, 1, depth - layer));
+        return Vector4.Min(color * Vector4.Lerp(Vector4.One, Glow, CourseSurfaces.ShadeOn(normal)), Vector4.One) with { W = stone.W };
     }
 
     private Vector4 Layer(int number) => layers[((number % layers.Length) + layers.Length) % layers.Length];
