@@ -22,6 +22,9 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
     private const float UpperLight = 1.16f;
     private const float LowerLight = 0.78f;
 
+    /// <summary>What is left of the light far down: mostly the blue of the sky.</summary>
+    private static readonly Vector4 Depths = new(0.48f, 0.39f, 0.5f, 1);
+
     private readonly Vector4[] earth = [palette.Dirt.OtherTone.ToLinear(), palette.Dirt.Tone.ToLinear()];
 
     private readonly Vector4[] stones = [.. (palette.Strata is { Count: > 0 } strata ? strata : [palette.Rock.OtherTone, palette.Rock.Tone])
@@ -112,7 +115,7 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
             color = isRoad ? palette.Road.ToLinear() * 0.6f : ((Color)picture.ColorAt(rim.X, rim.Z + (2 * outwards))).ToLinear() * 0.7f;
         }
 
-        var light = painter.CloudLight(rim.X, rim.Z) * float.Lerp(1, 0.3f, Numbers.SmoothStep(0, 9, Layers[layer]));
-        return color * (light * (0.88f + (0.24f * Noise.At(rim.X * 3, layer * 5, 3))));
+        var light = Vector4.Lerp(Vector4.One, Depths, Numbers.SmoothStep(0, 9, Layers[layer])) * painter.CloudLight(rim.X, rim.Z);
+        return color * light * (0.88f + (0.24f * Noise.At(rim.X * 3, layer * 5, 3)));
     }
 }
