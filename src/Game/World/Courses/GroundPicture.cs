@@ -18,7 +18,7 @@ public sealed class GroundPicture
     private const float FineWidth = 0.9f;
 
     /// <summary>The same on cliffs, where a pixel seen from above is some metres high.</summary>
-    private const float CliffWidth = 0.35f;
+    private const float CliffWidth = 0.45f;
 
     /// <summary>Where shade lies beside a thing, in parts of its width: the sun stands behind the launcher's left shoulder everywhere.</summary>
     private static readonly Vector3 AwayFromSun = new(0.3f, 0, 0.35f);

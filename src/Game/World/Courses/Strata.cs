@@ -15,7 +15,7 @@ internal sealed class Strata(CourseGround ground, CoursePalette palette)
     private const float Swirls = 9;
 
     /// <summary>What the sunny side of a canyon throws back into the shade.</summary>
-    private static readonly Vector4 Glow = new(2.1f, 1.7f, 1.5f, 1);
+    private static readonly Vector4 Glow = new(1.55f, 1.35f, 1.3f, 1);
 
     private readonly Vector4[] layers = [.. palette.Strata.Select(static color => color.ToLinear())];
 
@@ -27,8 +27,8 @@ internal sealed class Strata(CourseGround ground, CoursePalette palette)
             return stone;
 
         var normal = ground.Normal(x, z);
-        var worn = Swirls * Numbers.SmoothStep(0.8f, 0.95f, normal.Y) * Noise.At(x / 8, z / 12, 81);
-        var depth = (ground.Height(x, z) / Thickness) + (Folds * Noise.At(x / 45, z / 45, 79)) + (0.3f * Noise.At(x / 4, z / 4, 80)) + worn;
+        var worn = normal.Y < 0.8f ? 0 : Swirls * Numbers.SmoothStep(0.8f, 0.95f, normal.Y) * Noise.At(x / 8, z / 12, 81);
+        var depth = (ground.Height(x, z) / Thickness) + (Folds * Noise.At(x / 45, z / 45, 79)) + worn;
         var layer = MathF.Floor(depth);
         var color = Vector4.Lerp(Layer((int)layer), Layer((int)layer + 1), Numbers.SmoothStep(0.55f, 1, depth - layer));
         return Vector4.Min(color * Vector4.Lerp(Vector4.One, Glow, CourseSurfaces.ShadeOn(normal)), Vector4.One) with { W = stone.W };
