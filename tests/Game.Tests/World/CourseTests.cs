@@ -181,6 +181,21 @@ public sealed class CourseTests : IDisposable
         WhirlixSurfaceType At(float x, float z) => WhirlixSurfaceSampler.Choose(surfaces.WeightsAt(x, z), asphaltDominance: 0.25f);
     }
 
+    [Fact]
+    public void A_cliff_shows_the_layers_of_its_rock()
+    {
+        var data = new CourseData { Length = 300, Land = new LandShape { CliffHeight = 14, CliffDistance = 30 } };
+        var palette = new CoursePalette { Strata = [new Color(1, 0, 0), new Color(0, 0, 1)] };
+        var land = new CourseGround(data);
+        var picture = new GroundPicture(land, new GroundPainter(new CourseSurfaces(data, palette, land, []), palette), []);
+
+        var face = Enumerable.Range(0, 200).Select(i => picture.ColorAt(25 + (i * 0.1f), 100)).ToList();
+
+        // Red, blue and red again, or the other way round.
+        var layers = face.Where(color => color.G < 30).Select(color => color.R > color.B).ToList();
+        Assert.InRange(layers.Zip(layers.Skip(1)).Count(pair => pair.First != pair.Second), 2, 12);
+    }
+
     [Theory]
     [MemberData(nameof(LevelRunTests.Levels), MemberType = typeof(LevelRunTests))]
     public void Signs_stand_outside_a_bend_and_point_along_it(int level)

@@ -18,8 +18,17 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
     /// <summary>Metres below the rim, where one layer lies on the next.</summary>
     private static readonly float[] Layers = [0, 0.3f, 1.1f, 2.3f, 3.9f, 6, 8.8f, 12.5f, 18, 28, 45, 70, 100];
 
-    private readonly Vector4[] stones =
-        [.. new[] { palette.Dirt.OtherTone, palette.Dirt.Tone, palette.Rock.OtherTone, palette.Rock.Tone }.Select(static tone => tone.ToLinear())];
+    /// <summary>How light a stone is at its upper and its lower edge, which makes it look round.</summary>
+    private const float UpperLight = 1.16f;
+    private const float LowerLight = 0.78f;
+
+    /// <summary>What is left of the light far down: mostly the blue of the sky.</summary>
+    private static readonly Vector4 Depths = new(0.48f, 0.39f, 0.5f, 1);
+
+    private readonly Vector4[] earth = [palette.Dirt.OtherTone.ToLinear(), palette.Dirt.Tone.ToLinear()];
+
+    private readonly Vector4[] stones = [.. (palette.Strata is { Count: > 0 } strata ? strata : [palette.Rock.OtherTone, palette.Rock.Tone])
+        .Select(static tone => tone.ToLinear())];
 
     /// <summary>Null where no chasm begins or ends.</summary>
     public Mesh? Build(float fromZ, float toZ, bool isFar)
@@ -54,11 +63,22 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
 
             var (left, right) = outwards > 0 ? (last, next) : (next, last);
             for (var i = 0; i < Layers.Length - 1 && MathF.Max(left[i].Y - left[i + 1].Y, right[i].Y - right[i + 1].Y) > 0.01f; i++)
-                builder.AddQuad(left[i], right[i], right[i + 1], left[i + 1], ColorOf(left[0], i, outwards));
+                AddStone(builder, left[i], right[i], right[i + 1], left[i + 1], ColorOf(left[0], i, outwards));
 
             last = next;
         }
     }
+
+    private static void AddStone(MeshBuilder builder, Vector3 left, Vector3 right, Vector3 lowerRight, Vector3 lowerLeft, Vector4 color)
+    {
+        var normal = Vector3.Cross(right - left, lowerRight - left).NormalizedOrZero();
+        var (upper, lower) = (Shown(color * UpperLight), Shown(color * LowerLight));
+        builder.AddQuad(
+            builder.AddVertex(left, normal, upper), builder.AddVertex(right, normal, upper),
+            builder.AddVertex(lowerRight, normal, lower), builder.AddVertex(lowerLeft, normal, lower));
+    }
+
+    private static Color32 Shown(Vector4 color) => (Color32)Color.FromLinear(Vector4.Min(color, Vector4.One) with { W = 1 });
 
     /// <summary>A line down the wall, with a corner at each layer.</summary>
     private Vector3[] Column(float x, float middle, int outwards)
@@ -86,16 +106,16 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
         return corners;
     }
 
-    private Color32 ColorOf(Vector3 rim, int layer, int outwards)
+    private Vector4 ColorOf(Vector3 rim, int layer, int outwards)
     {
-        var color = stones[layer < 3 ? layer % 2 : 2 + (layer % 2)];
+        var color = layer < 3 ? earth[layer % 2] : stones[layer % stones.Length];
         if (layer == 0)
         {
             var isRoad = ground.FromEdge(rim.X, rim.Z) < 0 && surfaces.IsPaved(rim.Z + outwards);
             color = isRoad ? palette.Road.ToLinear() * 0.6f : ((Color)picture.ColorAt(rim.X, rim.Z + (2 * outwards))).ToLinear() * 0.7f;
         }
 
-        var light = painter.CloudLight(rim.X, rim.Z) * float.Lerp(1, 0.3f, Numbers.SmoothStep(0, 9, Layers[layer]));
-        return (Color32)Color.FromLinear((color * (light * (0.88f + (0.24f * Noise.At(rim.X * 3, layer * 5, 3))))) with { W = 1 });
+        var light = Vector4.Lerp(Vector4.One, Depths, Numbers.SmoothStep(0, 9, Layers[layer])) * painter.CloudLight(rim.X, rim.Z);
+        return color * light * (0.88f + (0.24f * Noise.At(rim.X * 3, layer * 5, 3)));
     }
 }

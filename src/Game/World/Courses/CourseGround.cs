@@ -27,6 +27,11 @@ public sealed class CourseGround
     /// <summary>That a road over a lake lies at least.</summary>
     private const float AboveWater = 0.5f;
 
+    /// <summary>How far the foot of the cliffs wanders, how wide their faces are, and how far behind the first a second one stands.</summary>
+    private const float CliffWandering = 9;
+    private const float CliffFace = 3;
+    private const float UpperCliff = 9;
+
     private readonly CourseData data;
     private readonly float[] heights;
     private readonly int rows;
@@ -71,6 +76,11 @@ public sealed class CourseGround
     internal Ridges Ridges { get; }
 
     internal Clearing[] Clearings { get; }
+
+    /// <summary>Where their faces stand, from the road's edge; null without any.</summary>
+    internal FloatRange? CliffFaces => data.Land.CliffHeight > 0
+        ? new(data.Land.CliffDistance - (CliffWandering / 2), data.Land.CliffDistance + (CliffWandering / 2) + UpperCliff + CliffFace)
+        : null;
 
     /// <summary>Distances from the road's edge at which there are heights, on both sides.</summary>
     public float[] Offsets { get; }
@@ -230,8 +240,9 @@ public sealed class CourseGround
 
     private float Cliffs(float x, float z, float offset)
     {
-        var foot = data.Land.CliffDistance + ((Noise.At(x / 14, z / 14, data.Seed + 5) - 0.5f) * 9);
-        var terrace = Numbers.SmoothStep(foot, foot + 2.5f, offset) + (0.8f * Numbers.SmoothStep(foot + 9, foot + 12, offset));
+        var foot = data.Land.CliffDistance + ((Noise.At(x / 14, z / 14, data.Seed + 5) - 0.5f) * CliffWandering);
+        var terrace = Numbers.SmoothStep(foot, foot + 2.5f, offset)
+            + (0.8f * Numbers.SmoothStep(foot + UpperCliff, foot + (UpperCliff + CliffFace), offset));
         return terrace * (0.6f + (0.5f * Noise.At(x / 35, z / 35, data.Seed + 6)));
     }
 }

@@ -18,6 +18,9 @@ public sealed record CoursePalette
 
     public GroundLook Rock { get; init; } = new(Color.FromHex("A89A8C"), Color.FromHex("C4B49E"), 0.1f);
 
+    /// <summary>The layers of bare rock, from below, again and again. Without them it is all of one kind.</summary>
+    public IReadOnlyList<Color> Strata { get; init; } = [];
+
     public GroundLook Snow { get; init; } = new(Color.FromHex("E4EEFF"), Color.FromHex("FFFFFF"), 0.02f);
 
     public GroundLook Ice { get; init; } = new(Color.FromHex("9FD4F5"), Color.FromHex("CDEBFC"), 0.02f);

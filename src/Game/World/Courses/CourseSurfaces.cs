@@ -19,6 +19,8 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
         ? [.. data.Patches, .. data.Ramps.Select(ramp => ramp.Footing(ground.Line)).OfType<GroundPatch>()]
         : [.. data.Patches];
 
+    internal Strata Strata { get; } = new(ground, palette);
+
     /// <summary>Lies over the patches.</summary>
     internal PaintedGround? Painting { get; init; }
 
@@ -92,12 +94,10 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
         return mayLie ? null : 0;
     }
 
+    internal float ShadeAt(float x, float z) => ShadeOn(ground.Normal(x, z));
+
     /// <summary>How far a slope turns away from the sun, which always stands behind and left of the player: 0 to 1.</summary>
-    internal float ShadeAt(float x, float z)
-    {
-        var normal = ground.Normal(x, z);
-        return Numbers.SmoothStep(0.1f, 0.6f, normal.X + (0.6f * normal.Z));
-    }
+    internal static float ShadeOn(Vector3 normal) => Numbers.SmoothStep(0.1f, 0.6f, normal.X + (0.6f * normal.Z));
 
     private static float Inside(GroundPatch patch, float u, float z) =>
         MathF.Min(MathF.Min(z - patch.FromZ, patch.ToZ - z), MathF.Min(u - patch.FromU, patch.ToU - u));

@@ -58,7 +58,8 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
             if (weight == 0)
                 continue;
 
-            color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs)
+            var tone = Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs);
+            color += ((WhirlixSurfaceType)i == WhirlixSurfaceType.Rock ? surfaces.Strata.Paint(tone, x, z) : tone)
                 * (weight * (tones[i].Ripples == 0 ? 1 : 1 + (LandPatterns.Ripples(x, z) * tones[i].Ripples)));
             dunes += weight * tones[i].Dunes;
         }

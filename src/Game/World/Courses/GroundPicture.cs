@@ -17,6 +17,9 @@ public sealed class GroundPicture
     private const float FineWithin = 46;
     private const float FineWidth = 0.9f;
 
+    /// <summary>The same on cliffs, where a pixel seen from above is some metres high.</summary>
+    private const float CliffWidth = 0.45f;
+
     /// <summary>Where shade lies beside a thing, in parts of its width: the sun stands behind the launcher's left shoulder everywhere.</summary>
     private static readonly Vector3 AwayFromSun = new(0.3f, 0, 0.35f);
 
@@ -36,7 +39,7 @@ public sealed class GroundPicture
     internal GroundPicture(CourseGround ground, GroundPainter painter, IEnumerable<Bounds> shading)
     {
         (this.ground, this.painter) = (ground, painter);
-        (offsets, columns) = Divide(ground.Offsets);
+        (offsets, columns) = Divide(ground.Offsets, ground.CliffFaces);
         width = 2 * SideWidth;
         height = (int)((ground.EndZ - CourseGround.StartZ) * RowsPerMetre) + 1;
         this.shading = [.. shading];
@@ -80,14 +83,15 @@ public sealed class GroundPicture
         ((side * SideWidth) + PixelOf(column)) / (width - 1),
         (z - CourseGround.StartZ) * RowsPerMetre / (height - 1));
 
-    private static (float[] Offsets, int[] Columns) Divide(float[] columns)
+    private static (float[] Offsets, int[] Columns) Divide(float[] columns, FloatRange? cliffs)
     {
         var (offsets, pixels) = (new List<float>(), new int[columns.Length]);
         for (var i = 0; i < columns.Length - 1; i++)
         {
             pixels[i] = offsets.Count;
             var metres = columns[i + 1] - columns[i];
-            var parts = columns[i] < FineWithin ? Math.Max(PixelsPerColumn, (int)MathF.Ceiling(metres / FineWidth)) : PixelsPerColumn;
+            var widest = columns[i + 1] > cliffs?.Min && columns[i] < cliffs?.Max ? CliffWidth : columns[i] < FineWithin ? FineWidth : metres;
+            var parts = Math.Max(PixelsPerColumn, (int)MathF.Ceiling(metres / widest));
             for (var part = 0; part < parts; part++)
                 offsets.Add(float.Lerp(columns[i], columns[i + 1], part / (float)parts));
         }
