@@ -104,6 +104,27 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_under_a_resting_pointer_is_not_bought_by_the_next_click_at_a_quiet_pace()
+    {
+        var buy = AddButton("Buy", Middle);
+        buy.IsCostly = true;
+        var leave = AddButton("Leave", Middle);
+        leave.Clicked += () => leave.Object.IsActiveSelf = false;
+        stage.Tap(Middle);
+        stage.Tap(Middle, pause: 1);
+        Assert.Equal(["Leave"], calls);
+
+        stage.Tap(Middle, pause: 1);
+        Assert.Equal(["Leave", "Buy"], calls);
+
+        // Whoever goes to it wants it.
+        leave.Object.IsActiveSelf = true;
+        stage.Tap(Middle);
+        stage.Tap(Middle + new Vector2(0, 45), pause: 0.6);
+        Assert.Equal(["Leave", "Buy", "Leave", "Buy"], calls);
+    }
+
+    [Fact]
     public void In_a_list_that_allows_it_players_may_tap_on_as_the_rows_come()
     {
         var list = stage.AddImage("List", Middle, new Vector2(900)).Object.Add<ScrollView>();
