@@ -104,23 +104,26 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_under_a_resting_pointer_is_not_bought_by_the_next_click_at_a_quiet_pace()
+    public void What_comes_under_a_resting_pointer_is_not_bought_by_clicking_on_at_a_quiet_pace()
     {
         var buy = AddButton("Buy", Middle);
         buy.IsCostly = true;
+        buy.Object.IsActiveSelf = false;
         var leave = AddButton("Leave", Middle);
         leave.Clicked += () => leave.Object.IsActiveSelf = false;
         stage.Tap(Middle);
+        stage.World.Frame(1);
+        buy.Object.IsActiveSelf = true;
         stage.Tap(Middle, pause: 1);
         Assert.Equal(["Leave"], calls);
 
-        stage.Tap(Middle, pause: 1);
+        stage.Tap(Middle);
         Assert.Equal(["Leave", "Buy"], calls);
 
         // Whoever goes to it wants it.
         leave.Object.IsActiveSelf = true;
         stage.Tap(Middle);
-        stage.Tap(Middle + new Vector2(0, 45), pause: 0.6);
+        stage.Tap(Middle + new Vector2(0, 45));
         Assert.Equal(["Leave", "Buy", "Leave", "Buy"], calls);
     }
 

@@ -19,10 +19,10 @@ internal sealed class HastyTaps(Clock clock)
     private const double SecondsInPlay = 0.6;
 
     /// <summary>
-    /// Who clicks on at a quiet pace may not see that it costs something from now on. Whoever wants to buy mostly leads the pointer there,
+    /// Who clicks on at a quiet pace doesn't see at once that there is a price under the pointer now. Whoever wants to buy mostly leads it there,
     /// and is heard sooner.
     /// </summary>
-    private const double SecondsToSeeChange = 1.6;
+    private const double SecondsToSeeChange = 1.2;
 
     /// <summary>Nobody has read a price so soon after it has come up, except for those who are buying anyway.</summary>
     private const double SecondsToSeePrice = 0.5;
@@ -70,13 +70,14 @@ internal sealed class HastyTaps(Clock clock)
         if (button != newest)
             (newest, newestSince) = (button, now);
 
-        var isCostly = button?.Get<Control>() is { IsCostly: true };
+        var control = button?.Get<Control>();
+        var isCostly = control is { IsCostly: true };
         var costsNow = last is not null && isCostly && !wasCostly;
         var isSoon = now - time < (isInPlay ? SecondsInPlay : Seconds);
         hasPressed &= isSoon;
         var isNew = now - newestSince < (hasPressed ? LongestHaste : LongestWait);
         var isOther = isInPlay || costsNow || (last is not null && button != last);
-        var isUnseen = (isSoon && isNew) || (costsNow && now - meantAt < SecondsToSeeChange);
+        var isUnseen = (isSoon && isNew) || (costsNow && now - Math.Max(meantAt, control!.EnabledAt) < SecondsToSeeChange);
         var isHasty = button is not null && isOther && isUnseen && Vector2.Distance(point, place) < SamePlace && !IsNextInList(button);
         if (!isHasty)
         {
