@@ -32,11 +32,11 @@ public sealed class IdleHud
         Power = AddFigure(Offers, "upgrade", 631, 166);
         PowerButton = Power.Rect.ParentRect!.AddButton(top: 20, bottom: 22);
         // On snow in the sun white words need a plate.
-        NewsPlate = Offers.AddImage("News", new BoxSprite(Theme.Ink with { A = 0.6f }, radius: 40));
-        NewsPlate.Rect.At(232, 338, 616, 110);
+        NewsPlate = Offers.AddImage("News", new BoxSprite(Theme.Ink with { A = 0.55f }, radius: 40));
+        NewsPlate.Rect.At(250, 350, 580, 104);
         News = NewsPlate.Rect.AddText("Text", "", Theme.Text(40));
         (News.Wraps, News.SmallestSize) = (true, 28);
-        News.Rect.Fill(16, 4, 16, 4);
+        News.Rect.Fill(12, 0, 12, 0);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 400);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 602);
