@@ -10,13 +10,13 @@ namespace Game.Idle;
 /// <summary>The diamonds that a run can still find, set into the way bar like jewels. The one that is taken pops and turns pale.</summary>
 public sealed class DiamondMarks : UiComponent
 {
-    /// <summary>Wider than the bar, so that nobody looks for them in the meadow behind it.</summary>
+    /// <summary>Hardly wider than the bar, so that nobody looks for them in the meadow behind it.</summary>
     private const float Size = 42;
 
     private readonly List<Mark> marks = [];
     private readonly List<float> heights = [];
 
-    /// <summary>Still shown.</summary>
+    /// <summary>Still to be found.</summary>
     public int Count => marks.Count(static mark => mark.Id.Length > 0);
 
     /// <param name="start">Where the way begins on the bar.</param>
