@@ -7,15 +7,16 @@ using Kestrun.Whirlix;
 
 namespace Game.Idle;
 
-/// <summary>The diamonds that a run can still find, each a bead at its place on the way bar. The one that is taken pops.</summary>
+/// <summary>The diamonds that a run can still find, set into the way bar like jewels. The one that is taken pops and turns pale.</summary>
 public sealed class DiamondMarks : UiComponent
 {
-    private const float Size = 44;
-    private const float IconSize = 36;
+    /// <summary>Hardly wider than the bar, so that nobody looks for them in the meadow behind it.</summary>
+    private const float Size = 42;
 
     private readonly List<Mark> marks = [];
+    private readonly List<float> heights = [];
 
-    /// <summary>Still shown.</summary>
+    /// <summary>Still to be found.</summary>
     public int Count => marks.Count(static mark => mark.Id.Length > 0);
 
     /// <param name="start">Where the way begins on the bar.</param>
@@ -27,16 +28,20 @@ public sealed class DiamondMarks : UiComponent
         return diamonds;
     }
 
-    /// <param name="diamonds">Their ids, and the part of the way that leads to each, 0 to 1.</param>
+    /// <param name="diamonds">Their ids, and the part of the way that leads to each, 0 to 1, from the nearest on.</param>
     public void Show(IReadOnlyCollection<(string Id, float Part)> diamonds)
     {
+        heights.Clear();
+        heights.AddRange(diamonds.Select(static diamond => WayBar.RoadProgressTrackY(diamond.Part)));
+        Spread(heights, World.Settings<IdleScreenGemProgressBarSettings>().SmallestGap);
         var count = 0;
-        foreach (var (id, part) in diamonds)
+        foreach (var (id, _) in diamonds)
         {
             if (count == marks.Count)
-                marks.Add(new Mark(AddBead()));
+                marks.Add(new Mark(AddJewel()));
 
-            marks[count++].Show(id, WayBar.RoadProgressTrackY(part));
+            marks[count].Show(id, heights[count]);
+            count++;
         }
 
         foreach (var unused in marks.Skip(count))
@@ -56,49 +61,61 @@ public sealed class DiamondMarks : UiComponent
     private static float PartOfWay(float z, WhirlixController whirlix) =>
         whirlix.WinDistanceMeters > 0 ? (z - whirlix.RunStartZ) / whirlix.WinDistanceMeters : 0;
 
-    /// <summary>Its rim ties it to the bar. A bare diamond would look like one that lies in the meadow.</summary>
-    private UiRect AddBead()
+    /// <summary>Moves apart what lies too close together. A group stays around its own middle.</summary>
+    private static void Spread(List<float> heights, float gap)
     {
-        var bead = Rect.AddImage("Diamond", new BoxSprite(Theme.Ink, radius: Size, rim: 3)).Rect;
-        bead.AddIcon("diamond", shadow: 0, edge: 0).Rect.Hang(new Vector2(0.5f), 0, 0, IconSize, IconSize);
-        return bead;
+        Span<float> pushedUp = stackalloc float[heights.Count];
+        for (var i = 0; i < heights.Count; i++)
+            pushedUp[i] = i == 0 ? heights[i] : MathF.Max(heights[i], pushedUp[i - 1] + gap);
+
+        var pushedDown = float.PositiveInfinity;
+        for (var i = heights.Count - 1; i >= 0; i--)
+        {
+            pushedDown = MathF.Min(heights[i], pushedDown - gap);
+            heights[i] = (pushedUp[i] + pushedDown) / 2;
+        }
     }
+
+    private Image AddJewel() => Rect.AddIcon("diamond", shadow: 0, edge: 4);
 
     private void OnCollected(string id) => marks.Find(mark => mark.Id == id)?.Pop();
 
-    private sealed class Mark(UiRect bead)
+    private sealed class Mark(Image jewel)
     {
+        private const float TakenAlpha = 0.5f;
+
         private Sequence? pop;
 
-        /// <summary>Empty for one that shows nothing.</summary>
+        /// <summary>Empty for one that can't be taken any more.</summary>
         public string Id { get; private set; } = "";
 
         public void Show(string id, float height)
         {
             pop?.Kill();
             Id = id;
-            bead.Hang(new Vector2(0.5f, 0), 0, height, Size, Size);
-            bead.Transform.LocalScale = Vector3.One;
-            bead.Object.IsActiveSelf = true;
+            jewel.Color = Color.White;
+            jewel.Rect.Hang(new Vector2(0.5f, 0), 0, height, Size, Size);
+            jewel.Transform.LocalScale = Vector3.One;
+            jewel.Object.IsActiveSelf = true;
         }
 
         public void Hide()
         {
             pop?.Kill();
             Id = "";
-            bead.Object.IsActiveSelf = false;
+            jewel.Object.IsActiveSelf = false;
         }
 
         public void Pop()
         {
             Id = "";
             pop?.Kill();
-            var motion = bead.World.Settings<IdleScreenGemProgressBarSettings>();
-            pop = bead.World.Get<Tweens>().Sequence().LinkedTo(bead.Object)
-                .Append(bead.Transform.ScaleTo(motion.PeakScale, motion.UpDuration).WithEase(motion.UpEase))
-                .Append(bead.Transform.ScaleTo(1, motion.DownDuration).WithEase(motion.DownEase))
-                .Append(bead.Transform.ScaleTo(0, motion.HideDuration).WithEase(motion.HideEase))
-                .AppendCall(Hide);
+            var motion = jewel.World.Settings<IdleScreenGemProgressBarSettings>();
+            pop = jewel.World.Get<Tweens>().Sequence().LinkedTo(jewel.Object)
+                .Append(jewel.Transform.ScaleTo(motion.PeakScale, motion.UpDuration).WithEase(motion.UpEase))
+                .Append(jewel.Transform.ScaleTo(1, motion.DownDuration).WithEase(motion.DownEase))
+                .AppendCall(() => jewel.Color = Color.White with { A = TakenAlpha })
+                .Append(jewel.Transform.ScaleTo(motion.TakenScale, motion.HideDuration).WithEase(motion.HideEase));
         }
     }
 }

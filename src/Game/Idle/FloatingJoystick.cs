@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -7,14 +8,13 @@ using Scriptables;
 namespace Game.Idle;
 
 /// <summary>
-/// A stick that appears under the finger, wherever that comes down, and is gone when it is lifted. It soon turns pale, since it lies
-/// on the road. One finger holds it, and others leave it alone, unless that one only rests on the screen.
+/// A stick that appears under the finger, wherever that comes down, and is gone when it is lifted. It soon turns pale, and leaves the
+/// road free for players who know it. One finger holds it, and others leave it alone, unless that one only rests on the screen.
 /// </summary>
 public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown, IPointerDrag, IPointerUp
 {
     private const float Size = 256;
     private const float SmallestSizeFactor = 0.25f;
-    private const float PaleAlpha = 0.15f;
     private const float PaleSeconds = 0.7f;
 
     /// <summary>Of its reach. A finger that rests wanders less.</summary>
@@ -24,6 +24,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     private CanvasGroup look = null!;
     private UiRect knob = null!;
     private Tween? fade;
+    private float paleAlpha;
 
     /// <summary>The pointer that holds the stick.</summary>
     private int? holder;
@@ -35,7 +36,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     public Vector2 Value { get; private set; }
 
     /// <summary>It has just been taken, and isn't pale yet.</summary>
-    public bool IsBright => ring.Object.IsActiveSelf && look.Alpha > PaleAlpha;
+    public bool IsBright => ring.Object.IsActiveSelf && look.Alpha > paleAlpha;
 
     private float Reach => Size / 2 * MathF.Max(SmallestSizeFactor, Settings?.JoystickAreaSizeMultiplier ?? 1.5f);
 
@@ -85,6 +86,15 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
         ring.Object.IsActiveSelf = false;
     }
 
+    /// <summary>To be called again once the player has understood it.</summary>
+    public void TurnPale()
+    {
+        var settings = World.Settings<IdleScreenSettings>();
+        paleAlpha = SteeringHand.IsUnderstood ? settings.KnownStickAlpha : settings.HeldStickAlpha;
+        fade?.Kill();
+        fade = look.FadeTo(paleAlpha, PaleSeconds).WithEase(Ease.InQuad).Unscaled();
+    }
+
     protected override void OnEnabled()
     {
         ForceRelease();
@@ -99,8 +109,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
         ring.Transform.Position = new Vector3(pointer.Point, 0);
         ring.Object.IsActiveSelf = true;
         look.Alpha = 1;
-        fade?.Kill();
-        fade = look.FadeTo(PaleAlpha, PaleSeconds).WithEase(Ease.InQuad).Unscaled();
+        TurnPale();
         Follow(pointer);
     }
 

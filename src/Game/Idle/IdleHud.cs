@@ -31,9 +31,12 @@ public sealed class IdleHud
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "upgrade", 631, 166);
         PowerButton = Power.Rect.ParentRect!.AddButton(top: 20, bottom: 22);
-        News = Offers.AddText("News", "", Theme.Text(40));
+        // On snow in the sun white words need a plate.
+        NewsPlate = Offers.AddImage("News", new BoxSprite(Theme.Ink with { A = 0.55f }, radius: 40));
+        NewsPlate.Rect.At(250, 350, 580, 104);
+        News = NewsPlate.Rect.AddText("Text", "", Theme.Text(40));
         (News.Wraps, News.SmallestSize) = (true, 28);
-        News.Rect.At(226, 340, 628, 104);
+        News.Rect.Fill(12, 0, 12, 0);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 400);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 602);
@@ -94,6 +97,8 @@ public sealed class IdleHud
 
     /// <summary>What one should know about this level now.</summary>
     public Label News { get; }
+
+    public Image NewsPlate { get; }
 
     /// <summary>The plate around it.</summary>
     public QLButton PowerButton { get; }

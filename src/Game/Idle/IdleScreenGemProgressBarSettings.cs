@@ -3,7 +3,7 @@ using Engine.Motion;
 
 namespace Game.Idle;
 
-/// <summary>The diamonds beside the bar that leads to the finish. One that is taken swells, shrinks and vanishes. Times are in seconds.</summary>
+/// <summary>The diamonds on the bar that leads to the finish. One that is taken swells and shrinks. Times are in seconds.</summary>
 [SettingsFile("UISettings/IdleScreenGemProgressBarSettings")]
 public sealed record IdleScreenGemProgressBarSettings
 {
@@ -25,6 +25,14 @@ public sealed record IdleScreenGemProgressBarSettings
     public float HideDuration { get; init; } = 0.08f;
 
     public Ease HideEase { get; init; } = Ease.InQuad;
+
+    /// <summary>What is left of a taken one, times its own size; 0 lets it vanish.</summary>
+    [From(0)]
+    public float TakenScale { get; init; }
+
+    /// <summary>Those that lie closer together on the road are shown so far apart, from middle to middle.</summary>
+    [From(0)]
+    public float SmallestGap { get; init; }
 
     /// <summary>How far above the foot of the bar the way begins, for diamonds and for the whirlix.</summary>
     public float TrackAnchorYOffset { get; init; } = 21;

@@ -52,4 +52,12 @@ public sealed record IdleScreenSettings
     /// <summary>How strongly it shows once there is no boost left: 1 as before, 0 not at all.</summary>
     [From(0, to: 1)]
     public float UnavailableAlpha { get; init; } = 0.5f;
+
+    /// <summary>How strongly the stick soon shows under a finger that holds it, since it lies on the road: 1 as at first, 0 not at all.</summary>
+    [From(0, to: 1)]
+    public float HeldStickAlpha { get; init; } = 1;
+
+    /// <summary>The same for players who have steered before.</summary>
+    [From(0, to: 1)]
+    public float KnownStickAlpha { get; init; } = 1;
 }

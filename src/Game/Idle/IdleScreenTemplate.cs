@@ -35,7 +35,7 @@ public sealed class IdleScreenTemplate : Template
         hud.PowerButton.OpensInfo("Info/UpgradesTitle", "Info/Upgrades", "upgrade");
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
-        hud.News.Object.Add(new LevelNews { Text = hud.News.Says("") });
+        hud.News.Object.Add(new LevelNews { Text = hud.News.Says(""), Plate = hud.NewsPlate });
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
         hud.Hint.Object.Add<TapToStartPanel>();
         AddEnergy(hud);

@@ -20,6 +20,8 @@ public sealed class LevelNews : Component
 
     public required LocalizedLabel Text { get; init; }
 
+    public required Image Plate { get; init; }
+
     protected override void OnEnabled()
     {
         Sales.Changed += Show;
@@ -39,6 +41,6 @@ public sealed class LevelNews : Component
     {
         var isNew = Level.Current > 1 && BestDistance.Value == 0;
         Text.Term = Sales.IsSoldOut ? "Idle/SoldOut" : "Idle/NewStart";
-        Object.Require<Label>().Enabled = isNew || Sales.IsSoldOut;
+        Object.Require<Label>().Enabled = Plate.Enabled = isNew || Sales.IsSoldOut;
     }
 }

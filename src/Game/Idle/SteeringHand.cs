@@ -43,6 +43,9 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     private Tween? slide;
     private bool isNeeded;
 
+    /// <summary>The player has steered, in this run or an earlier one.</summary>
+    public static bool IsUnderstood => SaveStore.LoadOrNew<bool>(DoneKey);
+
     [Inject]
     public GameSetttingsSO? Settings { get; set; }
 
@@ -94,7 +97,7 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     {
         group.Alpha = 0;
         (ring, gains) = (World.FindFirst<FloatingJoystick>(includeInactive: true), World.FindFirst<UpgradeGains>());
-        isNeeded = Settings?.ShouldSkipTutorials != true && !SaveStore.LoadOrNew<bool>(DoneKey);
+        isNeeded = Settings?.ShouldSkipTutorials != true && !IsUnderstood;
         if (isNeeded)
             Play();
     }
@@ -131,6 +134,7 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
     {
         isNeeded = false;
         SaveStore.Save(DoneKey, true);
+        ring?.TurnPale();
         fade?.Kill();
         fade = group.FadeTo(0, Hint.FadeOutDuration).WithEase(Hint.FadeOutEase).Unscaled().OnComplete(Stop);
     }

@@ -104,6 +104,30 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_under_a_resting_pointer_is_not_bought_by_clicking_on_at_a_quiet_pace()
+    {
+        var buy = AddButton("Buy", Middle);
+        buy.IsCostly = true;
+        buy.Object.IsActiveSelf = false;
+        var leave = AddButton("Leave", Middle);
+        leave.Clicked += () => leave.Object.IsActiveSelf = false;
+        stage.Tap(Middle);
+        stage.World.Frame(1);
+        buy.Object.IsActiveSelf = true;
+        stage.Tap(Middle, pause: 1);
+        Assert.Equal(["Leave"], calls);
+
+        stage.Tap(Middle);
+        Assert.Equal(["Leave", "Buy"], calls);
+
+        // Whoever goes to it wants it.
+        leave.Object.IsActiveSelf = true;
+        stage.Tap(Middle);
+        stage.Tap(Middle + new Vector2(0, 45));
+        Assert.Equal(["Leave", "Buy", "Leave", "Buy"], calls);
+    }
+
+    [Fact]
     public void In_a_list_that_allows_it_players_may_tap_on_as_the_rows_come()
     {
         var list = stage.AddImage("List", Middle, new Vector2(900)).Object.Add<ScrollView>();

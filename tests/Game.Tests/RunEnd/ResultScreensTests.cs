@@ -186,8 +186,10 @@ public sealed class ResultScreensTests : IDisposable
             return GameEvents.CurrentPopup == ScreenType.None;
         });
         game.Tap(place);
+        game.RunFrames(Seconds(1));
+        game.Tap(place);
         Assert.Equal(50, GameEvents.GetMoney!());
-        game.RunFrames(Seconds(0.4));
+        game.RunFrames(Seconds(0.5));
         game.Tap(place);
         Assert.InRange(GameEvents.GetMoney!(), 0, 49);
     }

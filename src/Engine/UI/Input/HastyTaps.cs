@@ -18,8 +18,11 @@ internal sealed class HastyTaps(Clock clock)
     /// <summary>During a run presses come slower, and none of them is meant for a button that comes up.</summary>
     private const double SecondsInPlay = 0.6;
 
-    /// <summary>What was free and costs something from now on looks much the same, while what it gave still flies.</summary>
-    private const double SecondsAfterGift = 1;
+    /// <summary>
+    /// Who clicks on at a quiet pace doesn't see at once that there is a price under the pointer now. Whoever wants to buy mostly leads it there,
+    /// and is heard sooner.
+    /// </summary>
+    private const double SecondsToSeeChange = 1.2;
 
     /// <summary>Nobody has read a price so soon after it has come up, except for those who are buying anyway.</summary>
     private const double SecondsToSeePrice = 0.5;
@@ -36,7 +39,10 @@ internal sealed class HastyTaps(Clock clock)
     private SceneObject? newest;
     private double newestSince;
     private Vector2 place;
+
+    /// <summary>Of the last press, meant or not.</summary>
     private double time;
+    private double meantAt = double.NegativeInfinity;
 
     /// <summary>Whatever the player presses next is meant.</summary>
     public void Forget() => (last, isInPlay) = (null, false);
@@ -64,15 +70,20 @@ internal sealed class HastyTaps(Clock clock)
         if (button != newest)
             (newest, newestSince) = (button, now);
 
-        var isCostly = button?.Get<Control>() is { IsCostly: true };
-        var wasGift = button == last && isCostly && !wasCostly;
-        var isSoon = now - time < (isInPlay ? SecondsInPlay : wasGift ? SecondsAfterGift : Seconds);
+        var control = button?.Get<Control>();
+        var isCostly = control is { IsCostly: true };
+        var costsNow = last is not null && isCostly && !wasCostly;
+        var isSoon = now - time < (isInPlay ? SecondsInPlay : Seconds);
         hasPressed &= isSoon;
         var isNew = now - newestSince < (hasPressed ? LongestHaste : LongestWait);
-        var isOther = isInPlay || wasGift || (last is not null && button != last);
-        var isHasty = button is not null && isSoon && isNew && isOther && Vector2.Distance(point, place) < SamePlace && !IsNextInList(button);
+        var isOther = isInPlay || costsNow || (last is not null && button != last);
+        var isUnseen = (isSoon && isNew) || (costsNow && now - Math.Max(meantAt, control!.EnabledAt) < SecondsToSeeChange);
+        var isHasty = button is not null && isOther && isUnseen && Vector2.Distance(point, place) < SamePlace && !IsNextInList(button);
         if (!isHasty)
+        {
             (last, wasCostly, isInPlay, hasPressed, place) = (button ?? hit, isCostly, false, hasPressed || button is not null, point);
+            meantAt = now;
+        }
 
         time = now;
         return isHasty;

@@ -23,6 +23,7 @@ internal static class RunPage
         banner.Title.Text = words.NewBest;
         banner.Initialize();
         page.World.Get<Tweens>().Sequence().LinkedTo(page.Object).Forever()
+            .AppendCall(() => GameEvents.CollectableCollected.Raise("a"))
             .AppendCall(() => hud.Found.Play(5)).AppendPause(1.5f)
             .AppendCall(() => hud.Found.Play(12_400)).AppendPause(1.5f)
             .AppendCall(banner.Play).AppendPause(3);
