@@ -13,10 +13,10 @@ internal sealed class WaterSurface
     private const float Deepest = 2.5f;
 
     /// <summary>
-    /// What one can drive through is shown as deep as this, in metres. Else the pale shallows and the foam of the shore would
-    /// cover all of it, and nobody would take it for water.
+    /// Shallows that one can drive through are shown at least as deep as this, in metres. Else the foam of the shore would lie
+    /// over all of them, and nobody would take them for water.
     /// </summary>
-    private const float ShownDepth = 1.3f;
+    private const float ShownDepth = 0.75f;
 
     /// <summary>Size that counts as the largest, from the middle in metres; the shader knows it too.</summary>
     private const float Largest = 64;
