@@ -126,6 +126,7 @@ MODELS = {
     'plants/SnowmanBush': shaking(props.snowman),
     'plants/LeafHeap': lambda name: Node(name, children=[part('Crown', wayside.leaf_heap, count=3, last=3), Node('Trigger', course.bush_trigger())]),
     'props/RockNeedle': thing(wayside.rock_needle, extra=lambda: [Node('Collider', wayside.rock_needle_collider())]),
+    'props/Pumpkin': thing(fields.pumpkin, shade=False), 'props/Scarecrow': thing(fields.scarecrow, shade=False),
     'props/Fence': thing(props.fence),
     'props/Sign_Left': thing(lambda: props.sign(-1), 2),
     'props/Sign_Right': thing(lambda: props.sign(1), 2),

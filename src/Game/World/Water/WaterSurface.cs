@@ -12,6 +12,12 @@ internal sealed class WaterSurface
     /// <summary>Depth that counts as the deepest, in metres; the shader knows it too.</summary>
     private const float Deepest = 2.5f;
 
+    /// <summary>
+    /// Shallows that one can drive through are shown at least as deep as this, in metres. Else the foam of the shore would lie
+    /// over all of them, and nobody would take them for water.
+    /// </summary>
+    private const float ShownDepth = 0.75f;
+
     /// <summary>Size that counts as the largest, from the middle in metres; the shader knows it too.</summary>
     private const float Largest = 64;
 
@@ -44,7 +50,7 @@ internal sealed class WaterSurface
         {
             var place = middle + (new Vector3((i % columns) - across, 0, (i / columns) - along) * cell);
             depths[i] = ground.Basins.DepthAt(lake, place.X, place.Z, ground.Height(place.X, place.Z));
-            builder.AddVertex(place, Vector3.UnitY, new Color32(ToByte(depths[i] / Deepest), halfWidth, halfLength, 255));
+            builder.AddVertex(place, Vector3.UnitY, new Color32(ToByte(Shown(lake, depths[i]) / Deepest), halfWidth, halfLength, 255));
         }
 
         for (var i = 0; i < depths.Length - columns - 1; i++)
@@ -58,6 +64,10 @@ internal sealed class WaterSurface
         mesh.Uv = [.. mesh.Positions.Select(place => new Vector2(place.X - middle.X, place.Z - middle.Z))];
         return mesh;
     }
+
+    /// <summary>The shore stays as it is; the bottom is lowered behind it.</summary>
+    private static float Shown(Lake lake, float depth) =>
+        depth + (MathF.Max(ShownDepth - lake.Depth, 0) * Numbers.SmoothStep(0.12f, 0.34f, depth));
 
     private static byte ToByte(float part) => (byte)(255 * Numbers.Clamp01(part));
 }
