@@ -10,7 +10,7 @@ internal static class LandPatterns
 
     /// <summary>Linear light on the two sides of a dune. Into the shade only the blue of the sky falls.</summary>
     private static readonly Vector4 Lit = new(0.34f, 0.3f, 0.22f, 0);
-    private static readonly Vector4 Shaded = new(-0.85f, -0.65f, -0.31f, 0);
+    private static readonly Vector4 Shaded = new(-0.66f, -0.48f, -0.2f, 0);
 
     private static readonly Vector4 Lush = new(0.6f, 0.82f, 0.8f, 1);
     private static readonly Vector4 Dry = new(1.25f, 1.07f, 0.85f, 1);
