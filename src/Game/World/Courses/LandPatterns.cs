@@ -5,12 +5,14 @@ namespace Game.World.Courses;
 /// <summary>What breaks up wide land of one kind. It is only painted, so it costs nothing while one plays.</summary>
 internal static class LandPatterns
 {
-    /// <summary>The way up a dune, as a part of the way from one to the next. The wind and the sun come from behind the player's left shoulder.</summary>
+    /// <summary>
+    /// How much of the way from one dune to the next leads up. Wind and sun come from behind the player's left shoulder.
+    /// </summary>
     private const float Crest = 0.55f;
 
     /// <summary>Linear light on the two sides of a dune. Into the shade only the blue of the sky falls.</summary>
     private static readonly Vector4 Lit = new(0.34f, 0.3f, 0.22f, 0);
-    private static readonly Vector4 Shaded = new(-0.66f, -0.48f, -0.2f, 0);
+    private static readonly Vector4 Shaded = new(-0.68f, -0.46f, -0.06f, 0);
 
     private static readonly Vector4 Lush = new(0.6f, 0.82f, 0.8f, 1);
     private static readonly Vector4 Dry = new(1.25f, 1.07f, 0.85f, 1);
