@@ -26,9 +26,11 @@ public sealed class GroundColors(GameWorld world)
         if (surface.IsAsphaltFamily())
             return palette.Road;
 
-        // A puddle on the road, say, isn't part of the land and has its plain colour.
+        // A puddle on the road, say, isn't part of the land and has its plain colour. Rock is, wherever it shows through snow or grass.
+        // Snow flies up into the light, however dark the slope is on which it lay.
         var look = palette.LookOf(surface);
-        var ground = course is not null && course.Surfaces.LandAt(place.X, place.Z).WeightOf(surface) > 0.5f
+        var share = surface switch { WhirlixSurfaceType.Rock => 0, WhirlixSurfaceType.Snow => 1, _ => 0.5f };
+        var ground = course is not null && course.Surfaces.LandAt(place.X, place.Z).WeightOf(surface) > share
             ? course.Picture.ColorAt(place.X, place.Z)
             : Color.Lerp(look.Tone, look.OtherTone, 0.5f);
         return surface == WhirlixSurfaceType.Grass ? OfClippings(ground) : ground;

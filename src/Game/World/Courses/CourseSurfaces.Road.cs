@@ -68,24 +68,28 @@ public sealed partial class CourseSurfaces
             yield return (start, toZ);
     }
 
-    /// <summary>Land and road, where that isn't paved.</summary>
+    /// <summary>Land and road as one sees them, where that isn't paved. Some of the land has blown over the border of the asphalt.</summary>
     internal WhirlixSurfaceWeightSet BareRoadAt(float x, float z)
     {
         var (weights, type) = (LandAt(x, z), RoadTypeAt(x, z));
         // The picture's last row before the asphalt reaches below it, and up the wall of a chasm.
         type = type == WhirlixSurfaceType.Asphalt ? RoadTypeAt(z - 0.5f) : type;
-        if (type != WhirlixSurfaceType.Asphalt)
-            Lay(type, x, z, ref weights);
+        if (type == WhirlixSurfaceType.Asphalt)
+            return weights;
+
+        Lay(type, x, z, ref weights);
+        if (palette.Drifts)
+            weights.Cover(palette.Land, 0.9f * Numbers.SmoothStep(2.8f, 0, FromAsphalt(z) + Ragged(x, z)));
 
         return weights;
     }
 
-    /// <summary>How much darker wheels have made a road without asphalt: less than 1 in their ruts.</summary>
+    /// <summary>How much darker wheels have made a road of earth, sand or snow: less than 1 in their ruts.</summary>
     internal float RutAt(float x, float z)
     {
         var road = ground.Line.At(z);
         var fromWheel = MathF.Abs(MathF.Abs(x - road.X) - (0.45f * road.HalfWidth)) + (0.25f * (Noise.At(x / 2, z / 4, data.Seed + 61) - 0.5f));
-        return ground.Chasms.At(z) is null ? 1 - (0.16f * Numbers.SmoothStep(0.55f, 0.1f, fromWheel)) : 1;
+        return ground.Chasms.At(z) is null && !IsIce(z) ? 1 - (0.16f * Numbers.SmoothStep(0.55f, 0.1f, fromWheel)) : 1;
     }
 
     /// <summary>How much light falls on a place; less than 1 in a chasm.</summary>
@@ -94,6 +98,16 @@ public sealed partial class CourseSurfaces
     /// <summary>There is none where the land has buried it, or where another way leaves the road.</summary>
     /// <param name="x">At the road's edge.</param>
     internal bool HasKerb(float x, float z, int side) => DriftAt(z, side) <= 0.15f && ground.FromSideRoad(x, z) > 0;
+
+    /// <summary>In metres along the road, up to 5.</summary>
+    private float FromAsphalt(float z)
+    {
+        var away = 0f;
+        while (away < 5 && RoadTypeAt(z - away) != WhirlixSurfaceType.Asphalt && RoadTypeAt(z + away) != WhirlixSurfaceType.Asphalt)
+            away += 0.5f;
+
+        return away;
+    }
 
     /// <summary>Dirt runs out over ice in tongues. Only where asphalt begins is the border straight.</summary>
     private WhirlixSurfaceType RoadTypeAt(float x, float z)

@@ -8,16 +8,22 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
     /// <summary>How much each vertex across a drift belongs to the land.</summary>
     private static readonly float[] Foot = [0, 0, 0, 0, 0, 0.5f, 1, 1];
 
+    /// <summary>Those that are enough from afar, where a soft outline needs rows more than a round back.</summary>
+    private static readonly int[] Few = [0, 2, 4, 5, 7];
+    private static readonly int[] All = [.. Enumerable.Range(0, Foot.Length)];
+
+    private const float Sunk = 0.15f;
+
     /// <summary>Null where nothing lies on the road.</summary>
-    public Mesh? Build(float fromZ, float toZ, float step)
+    public Mesh? Build(float fromZ, float toZ, bool isNear)
     {
-        var sheet = new Sheet();
+        var (sheet, columns, step) = (new Sheet(), isNear ? All : Few, isNear ? 0.32f : 0.5f);
         for (var side = -1; side <= 1; side += 2)
         {
             var last = -1;
             var rows = (int)MathF.Round((toZ - fromZ) / step);
             for (var row = 0; row <= rows; row++)
-                last = AddRow(sheet, fromZ + (row * step), side, last);
+                last = AddRow(sheet, fromZ + (row * step), side, columns, last);
         }
 
         if (sheet.Positions.Count == 0)
@@ -28,7 +34,7 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
         // Lit like the land at its foot, so that nobody sees where one ends and the other begins.
         for (var i = 0; i < mesh.Normals.Length; i++)
         {
-            var (place, foot) = (mesh.Positions[i], Foot[i % Foot.Length]);
+            var (place, foot) = (mesh.Positions[i], Foot[columns[i % columns.Length]]);
             if (foot > 0)
                 mesh.Normals[i] = Vector3.Normalize(Vector3.Lerp(mesh.Normals[i], ground.Normal(place.X, place.Z), foot));
         }
@@ -37,10 +43,10 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
     }
 
     /// <summary>From the tip on the road over the kerb down into the land.</summary>
-    private int AddRow(Sheet sheet, float z, int side, int last)
+    private int AddRow(Sheet sheet, float z, int side, int[] columns, int last)
     {
-        var reach = surfaces.DriftAt(z, side);
-        if (reach <= 0)
+        var (reach, paved) = (surfaces.DriftAt(z, side), PavedAround(z));
+        if (reach <= 0 || paved == 0)
             return -1;
 
         var high = 0.15f * MathF.Min(1, reach / 0.3f);
@@ -50,8 +56,10 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
             (0.12f, high), (0.7f, high * 0.6f), (1.6f, 0.02f), (2.2f, -0.12f),
         ];
         var start = sheet.Positions.Count;
-        foreach (var (fromEdge, height) in profile)
+        foreach (var column in columns)
         {
+            var fromEdge = profile[column].FromEdge;
+            var height = float.Lerp(-Sunk, profile[column].Height, paved);
             var place = ground.Line.Place(z, side * (ground.Line.At(z).HalfWidth + fromEdge), height);
             // Outside it follows the land, which may fall away from the road.
             if (fromEdge > 0.5f)
@@ -62,8 +70,18 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
         }
 
         if (last >= 0)
-            sheet.Join(last, start, profile.Length, leadsRight: side > 0);
+            sheet.Join(last, start, columns.Length, leadsRight: side > 0);
 
         return start;
+    }
+
+    /// <summary>Ice and trodden snow are painted up to their border. A drift sinks into them where the asphalt ends.</summary>
+    private float PavedAround(float z)
+    {
+        var paved = 0;
+        for (var away = -2; away <= 2; away++)
+            paved += surfaces.IsPaved(z + (0.5f * away)) ? 1 : 0;
+
+        return paved / 5f;
     }
 }

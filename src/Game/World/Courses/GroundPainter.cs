@@ -14,6 +14,9 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     /// <summary>Beside the road grass is one soft lawn.</summary>
     private const float PastureFrom = 6;
 
+    /// <summary>Farther away they would lie so close above each other that they look like cracks.</summary>
+    private const float DunesWithin = 44;
+
     /// <summary>
     /// Large slopes in their own shade, where only the blue light of the sky falls, would be dull walls without some more
     /// and warmer colour.
@@ -64,6 +67,7 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
             dunes += weight * tones[i].Dunes;
         }
 
+        dunes *= Numbers.SmoothStep(DunesWithin, 0.5f * DunesWithin, fromEdge);
         if (dunes > 0)
             color = Vector4.Min(color * LandPatterns.Dunes(x, z, dunes), Vector4.One);
 

@@ -5,12 +5,14 @@ namespace Game.World.Courses;
 /// <summary>What breaks up wide land of one kind. It is only painted, so it costs nothing while one plays.</summary>
 internal static class LandPatterns
 {
-    /// <summary>The sun stands behind and left of the player, so a dune shows its lit side first.</summary>
-    private const float Crest = 0.62f;
+    /// <summary>
+    /// How much of the way from one dune to the next leads up. Wind and sun come from behind the player's left shoulder.
+    /// </summary>
+    private const float Crest = 0.55f;
 
     /// <summary>Linear light on the two sides of a dune. Into the shade only the blue of the sky falls.</summary>
-    private static readonly Vector4 Lit = new(0.5f, 0.46f, 0.36f, 0);
-    private static readonly Vector4 Shaded = new(-1, -0.84f, -0.5f, 0);
+    private static readonly Vector4 Lit = new(0.34f, 0.3f, 0.22f, 0);
+    private static readonly Vector4 Shaded = new(-0.68f, -0.46f, -0.06f, 0);
 
     private static readonly Vector4 Lush = new(0.6f, 0.82f, 0.8f, 1);
     private static readonly Vector4 Dry = new(1.25f, 1.07f, 0.85f, 1);
@@ -24,15 +26,22 @@ internal static class LandPatterns
         return MathF.Sin(bent * (MathF.Tau / 1.7f)) * Numbers.SmoothStep(0.3f, 0.7f, Noise.At(x / 9, z / 9, 72));
     }
 
-    /// <summary>Low dunes that wander and fade: what to multiply a colour with.</summary>
+    /// <summary>Low dunes that one wind has blown, with calm land between them: what to multiply a colour with.</summary>
     /// <param name="strength">0 to 1.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Vector4 Dunes(float x, float z, float strength)
     {
-        var along = (((0.85f * z) + (0.5f * x)) / 6.5f) + (1.1f * Noise.At(x / 14, z / 14, 73));
-        var wave = along - MathF.Floor(along);
-        strength *= Numbers.SmoothStep(0.2f, 0.5f, Noise.At(x / 16, z / 16, 74));
-        return Vector4.One + (wave < Crest ? Lit * (strength * wave * wave / (Crest * Crest)) : Shaded * (strength * (1 - wave) / (1 - Crest)));
+        // Their crests run along the course rather than across it, where they would look like terraces from the road.
+        var (downwind, aside) = ((0.8f * x) + (0.6f * z), (0.8f * z) - (0.6f * x));
+        var along = (downwind / 13) + (1.6f * Noise.At(x / 30, z / 30, 73)) + (0.5f * Noise.At(x / 9, z / 9, 77));
+        var dune = MathF.Floor(along);
+        var wave = along - dune;
+
+        // Each begins and ends where it likes, so no two are of one size.
+        strength *= Numbers.SmoothStep(0.28f, 0.62f, Noise.At(aside / 17, (dune * 7.3f) + 0.5f, 74));
+        var lee = Numbers.SmoothStep(Crest - 0.08f, Crest + 0.08f, wave);
+        return Vector4.One + (Lit * (strength * (1 - lee) * Numbers.SmoothStep(wave / Crest)))
+            + (Shaded * (strength * lee * Numbers.SmoothStep((1 - wave) / (1 - Crest))));
     }
 
     /// <summary>Pastures of lush and dry grass and of buttercups, with the narrow tracks of sheep: what to multiply a colour with.</summary>

@@ -13,7 +13,8 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     private const float ArrowEvery = 54;
 
     // Of asphalt that has broken off.
-    private const float ToothWidth = 0.4f;
+    private const float ToothWidth = 0.2f;
+    private const float FarToothWidth = 0.8f;
     private const float Thickness = 0.26f;
 
     // Across the road, as parts of its half width and metres: lanes with two worn tracks between white lines.
@@ -34,6 +35,8 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     private readonly Vector4 asphalt = palette.Road.ToLinear();
     private readonly Vector4 edge = palette.RoadEdge.ToLinear();
     private readonly Vector4 paint = palette.Dash.ToLinear();
+    private readonly Vector4 land = palette.LookOf(palette.Land).Tone.ToLinear();
+    private readonly float buried = palette.Drifts ? 0.9f : 0;
 
     /// <param name="step">Metres between the rows.</param>
     /// <param name="detail">0 leaves the kerb to <see cref="BuildKerb"/>, 1 has flat bands in its colours, 2 no markings.</param>
@@ -44,10 +47,10 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
         {
             AddAsphalt(builder, from, to, step, detail < 2 ? Bands : FarBands);
             if (!surfaces.IsPaved(from - 0.5f))
-                AddBrokenEnd(builder, from, -1);
+                AddBrokenEnd(builder, from, -1, detail);
 
             if (!surfaces.IsPaved(to + 0.5f))
-                AddBrokenEnd(builder, to, 1);
+                AddBrokenEnd(builder, to, 1, detail);
         }
 
         if (detail > 0)
@@ -115,14 +118,16 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
         }
     }
 
-    /// <summary>Teeth of asphalt, as thick as it was laid, that reach over whatever comes behind it.</summary>
-    private void AddBrokenEnd(MeshBuilder builder, float z, int outwards)
+    /// <summary>
+    /// Teeth of asphalt, as thick as it was laid, that reach over whatever comes behind it. Sand or snow that drifts buries them softly.
+    /// </summary>
+    private void AddBrokenEnd(MeshBuilder builder, float z, int outwards, int detail)
     {
         for (var i = 0; i < Bands.Length - 1; i++)
         {
             var (from, to) = (UOf(Bands[i], z), UOf(Bands[i + 1], z));
             var (fromColor, toColor) = (ColorOf(Bands[i], Bands[i], z), ColorOf(Bands[i + 1], Bands[i], z));
-            var teeth = (int)MathF.Ceiling((to - from) / ToothWidth);
+            var teeth = (int)MathF.Ceiling((to - from) / (detail == 0 ? ToothWidth : FarToothWidth));
             for (var tooth = 0; tooth < teeth; tooth++)
                 AddTooth(tooth / (float)teeth, (tooth + 1f) / teeth);
 
@@ -144,13 +149,14 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
                     var place = Place(at ?? TipOf(a), a, lift);
                     var next = Place(at ?? TipOf(b), b, lift);
                     var normal = light < 1 ? new Vector3(0, 0, outwards) : Vector3.UnitY;
-                    builder.AddVertex(place, normal, Lit(colorA * light, place));
-                    return builder.AddVertex(next, normal, Lit(colorB * light, next)) - 1;
+                    var blown = at is null ? buried : 0;
+                    builder.AddVertex(place, normal, Lit(Vector4.Lerp(colorA * light, land, blown), place));
+                    return builder.AddVertex(next, normal, Lit(Vector4.Lerp(colorB * light, land, blown), next)) - 1;
                 }
             }
         }
 
-        float TipOf(float u) => z + (outwards * (0.06f + (0.85f * Noise.At(u * 2.3f, z, 4))));
+        float TipOf(float u) => z + (outwards * ((0.4f * buried) + 0.06f + (0.7f * Noise.At(u * 1.1f, z, 4)) + (0.2f * Noise.At(u * 3.1f, z, 5))));
     }
 
     private int AddAcross(MeshBuilder builder, float z, Band at, Band look)

@@ -40,7 +40,7 @@ internal sealed class StretchBuilder(
     /// <summary>Works on any thread; the renderers then wait to be added to an object.</summary>
     public Renderer[] Build(float fromZ, float toZ)
     {
-        Mesh?[] drifted = [drifts.Build(fromZ, toZ, 0.32f), drifts.Build(fromZ, toZ, 1), null];
+        Mesh?[] drifted = [drifts.Build(fromZ, toZ, isNear: true), drifts.Build(fromZ, toZ, isNear: false), null];
         var landRows = ground.Chasms.AreNear(fromZ, toZ) ? BrokenLandRows : LandRows;
         var (bare, wall) = (bareRoad?.Build(fromZ, toZ), walls.Build(fromZ, toZ, isFar: false));
         var farWall = wall is null ? null : walls.Build(fromZ, toZ, isFar: true);
