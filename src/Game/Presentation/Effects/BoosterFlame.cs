@@ -13,27 +13,28 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
     private const int Steps = 10;
 
     /// <summary>In metres, with the tongue in the middle.</summary>
-    private const float Length = 4;
+    private const float Length = 3.2f;
+    private const float Width = 0.44f;
 
     private const float IgnitionSeconds = 0.09f;
     private const float FadeSeconds = 0.07f;
 
     /// <summary>How much longer the fire is at first, and how soon it has calmed down.</summary>
-    private const float FlareLength = 0.9f;
-    private const float FlareSeconds = 0.3f;
+    private const float FlareLength = 0.8f;
+    private const float FlareSeconds = 0.22f;
 
     private static readonly Material Painted = EffectMaterials.Ribbon();
 
     /// <summary>Aside in degrees, and as parts of the one in the middle. The last is drawn over the others.</summary>
-    private static readonly (float Degrees, float Size)[] Tongues = [(-17, 0.68f), (17, 0.68f), (0, 1)];
+    private static readonly (float Degrees, float Size)[] Tongues = [(-19, 0.66f), (19, 0.66f), (0, 1)];
 
     /// <summary>From the outside in; length and width as parts of the tongue's.</summary>
     private static readonly (Color Color, float Length, float Width)[] Layers =
     [
-        (Color.FromHex("FF6A14") with { A = 0.92f }, 1, 1),
-        (Color.FromHex("FFC21F"), 0.76f, 0.7f),
-        (Color.FromHex("FFF6C0"), 0.52f, 0.46f),
-        (Color.FromHex("2FE0FF"), 0.34f, 0.3f),
+        (Color.FromHex("FF5A14") with { A = 0.9f }, 1, 1),
+        (Color.FromHex("FFB81F"), 0.8f, 0.74f),
+        (Color.FromHex("FFFBE0"), 0.6f, 0.5f),
+        (Color.FromHex("2FE0FF"), 0.28f, 0.26f),
     ];
 
     private readonly VertexStream<RibbonVertex> ribbons = new(RibbonVertex.Layout);
@@ -115,9 +116,9 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
 
         // Round at the root, fullest after a quarter, then ever thinner.
         var fullness = MathF.Sin(MathF.PI * MathF.Pow(float.Lerp(0.12f, 1, along), 0.6f));
-        var half = across * (0.52f * Size * size * layer.Width * fullness * MathF.Min(1, strength.Value * 1.5f));
-        return (
-            new RibbonVertex(place - half, (Color32)layer.Color, new Vector2(0, along)),
-            new RibbonVertex(place + half, (Color32)layer.Color, new Vector2(1, along)));
+        var half = across * (Width * Size * size * layer.Width * fullness * MathF.Min(1, strength.Value * 1.5f));
+        // The road is seen through the tip.
+        var color = (Color32)(layer.Color with { A = layer.Color.A * (1 - (along * along * along)) });
+        return (new RibbonVertex(place - half, color, new Vector2(0, along)), new RibbonVertex(place + half, color, new Vector2(1, along)));
     }
 }

@@ -36,10 +36,10 @@ internal static class BoosterFlames
             Trails =
             [
                 // Just above the ground, where grass doesn't hide it.
-                Trail(root, "Warm Ground", new Vector3(0, 0.12f - Height, 0), TrailFacing.Up, "FF7A14", 1.5f, 0.22f, seconds: 0.45f),
-                Trail(root, "Glowing Ground", new Vector3(0, 0.13f - Height, 0), TrailFacing.Up, "FFA028", 0.7f, 0.26f, seconds: 0.45f),
-                Trail(root, "Left Streak", new Vector3(-DiscRadius, 0.35f, 0), TrailFacing.Camera, "FFF6C0", 0.16f, 0.9f, seconds: 0.2f),
-                Trail(root, "Right Streak", new Vector3(DiscRadius, 0.35f, 0), TrailFacing.Camera, "FFF6C0", 0.16f, 0.9f, seconds: 0.2f),
+                Trail(root, "Warm Ground", new Vector3(0, 0.12f - Height, 0), TrailFacing.Up, "FF7A14", 1.5f, 0.2f, seconds: 0.11f),
+                Trail(root, "Glowing Ground", new Vector3(0, 0.13f - Height, 0), TrailFacing.Up, "FFA028", 0.7f, 0.3f, seconds: 0.11f),
+                Trail(root, "Left Streak", new Vector3(-DiscRadius, 0.35f, 0), TrailFacing.Camera, "FFE08A", 0.09f, 0.9f, seconds: 0.1f),
+                Trail(root, "Right Streak", new Vector3(DiscRadius, 0.35f, 0), TrailFacing.Camera, "FFE08A", 0.09f, 0.9f, seconds: 0.1f),
             ],
         });
     }

@@ -22,14 +22,17 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     /// <summary>By then the soft shadow is there.</summary>
     private const float FullHeight = 0.7f;
 
+    /// <summary>From there on nothing is left of the one that the sun casts.</summary>
+    private const float SunlitHeight = 1.1f;
+
     /// <summary>
-    /// From there on nothing is left of the one that the sun casts. The place right below would leave the picture, so the shadow goes ahead on
-    /// the way of the whirlix, a metre for each that it rises.
+    /// From there on the place right below would leave the picture, so the shadow goes ahead on the way of the whirlix, a metre for each that it
+    /// rises.
     /// </summary>
     private const float HighFlight = 2.5f;
 
     /// <summary>From there on it gets no paler, or one would lose it.</summary>
-    private const float PalestHeight = 9;
+    private const float PalestHeight = 6;
 
     /// <summary>The upward part of a normal. Beside a steeper hillside nobody flies, and a shadow would be drawn out to a streak.</summary>
     private const float LeastLevel = 0.75f;
@@ -43,15 +46,15 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     private const int Corners = 18;
 
     /// <summary>From the core to the rim, and how dark it is there.</summary>
-    private static readonly (float Way, float Shade)[] Rings = [(0, 1), (0.3f, 0.8f), (0.65f, 0.28f), (1, 0)];
+    private static readonly (float Way, float Shade)[] Rings = [(0, 1), (0.3f, 0.82f), (0.55f, 0.46f), (0.78f, 0.14f), (1, 0)];
 
-    private static readonly (float Near, float Far) Strength = (0.9f, 0.65f);
+    private static readonly (float Near, float Far) Strength = (0.75f, 0.42f);
 
     /// <summary>As a share of the radius of the whirlix.</summary>
-    private static readonly (float Near, float Far) Size = (1.25f, 2.4f);
+    private static readonly (float Near, float Far) Size = (1.2f, 2.7f);
 
     /// <summary>As a share of the shadow's own radius.</summary>
-    private static readonly (float Near, float Far) Core = (0.7f, 0.1f);
+    private static readonly (float Near, float Far) Core = (0.45f, 0);
 
     private static readonly Color Shade = Color.FromHex("6874A8");
     private static readonly Material Stain = EffectMaterials.Stain();
@@ -88,7 +91,7 @@ public sealed class FlightShadow : Renderer, ILateUpdate
         if (height < LeastHeight || (height > HighFlight && !FindGround(place + ahead)))
             height = 0;
 
-        sunlit?.CastFromBelow(height, 1 - (height / HighFlight));
+        sunlit?.CastFromBelow(height, 1 - (height / SunlitHeight));
     }
 
     protected override void OnCreated()

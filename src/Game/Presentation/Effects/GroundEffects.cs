@@ -41,7 +41,7 @@ internal static class GroundEffects
         });
         root.Add<AForceStampEmitter>();
         root.Add(new WhirlixSplineParticleFxController(
-            GroundParticles.Sparks(root, "Rail Sparks", rate: 190, size: 1.4f), GroundParticles.Sparks(root, "Fall Sparks", rate: 200, size: 2)));
+            GroundParticles.Sparks(root, "Rail Sparks", rate: 190, size: 1.4f), GroundParticles.Sparks(root, "Fall Sparks", rate: 260, size: 3)));
         root.Add(new WhirlixSurfaceSkidmarkController
         {
             // Grass keeps the track itself: it is mown.

@@ -16,6 +16,13 @@ internal sealed class ChaseCamera(
     /// <summary>Up to so far above and below the middle of the picture the whirlix may be before the camera looks after it.</summary>
     private const float CalmPitchDegrees = 9;
 
+    /// <summary>
+    /// Steep ground behind the whirlix lifts the camera until it would see nothing but that. For each degree that it looks down more than this,
+    /// the whirlix may be half a degree lower in the picture.
+    /// </summary>
+    private const float SteepViewDegrees = 33;
+    private const float MostDegreesForView = 8;
+
     /// <summary>Down a steep slope it may be lower in the picture, to show the road ahead. It sinks no deeper when the camera rises fast.</summary>
     private const float MostDegreesAbove = 10;
 
@@ -89,6 +96,9 @@ internal sealed class ChaseCamera(
         Turn(target.Position - Position, margins.TightenTurn(mood.RotationDamping), delta);
     }
 
+    /// <param name="down">The pitch that would bring the whirlix into the middle of the picture.</param>
+    private static float DegreesForView(float down) => Math.Clamp((down - SteepViewDegrees) / 2, 0, MostDegreesForView);
+
     /// <summary>The height comes on top of the whirlix's own, so that slopes don't swing the camera up and down.</summary>
     private Vector3 DesiredPosition() =>
         whirlix.Transform.Position + (Vector3.UnitY * (flight.Height - (LowerPerDegreeUp * hill.Up)))
@@ -124,7 +134,7 @@ internal sealed class ChaseCamera(
         yaw.FollowAngle(distance > 1e-4f ? ViewAngles.YawOf(way) : travelYaw.Value, smoothTimes.Y, delta);
         var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, distance));
         var isSteady = handling.DisableDirectPitchRotation || mood.IsDescending;
-        leastPitch = isSteady && !handling.PitchFollowsWhirlix ? float.NegativeInfinity : down - MostDegreesAbove;
+        leastPitch = isSteady && !handling.PitchFollowsWhirlix ? float.NegativeInfinity : down - MostDegreesAbove - DegreesForView(down);
         pitch.FollowAngle(isSteady ? SteadyPitch(down) : down, smoothTimes.X, delta);
         roll.FollowAngle(isSteady ? 0 : Rotations.Look(way, mood.SlopeUp).ToEuler().Z, smoothTimes.Z, delta);
     }
@@ -135,7 +145,7 @@ internal sealed class ChaseCamera(
         if (!handling.PitchFollowsWhirlix)
             return handling.PitchDegrees;
 
-        var least = mood.IsDescending ? leastPitch : down - CalmPitchDegrees;
+        var least = mood.IsDescending ? leastPitch : down - CalmPitchDegrees - DegreesForView(down);
         return Math.Clamp(handling.PitchDegrees - hill.Up, least, down + CalmPitchDegrees);
     }
 }
