@@ -32,7 +32,11 @@ float sunlight(vec4 place) {
   }
   at = at * scale + offset;
 #endif
-#ifdef SOFT_SHADOWS
+#if defined(SOFT_SHADOWS) && defined(CORNER_LIGHT)
+  // Where pixels are dear, two reads are soft enough.
+  vec3 aside = vec3(0.65, 0.4, 0.0) * frame.shadowFade.z;
+  float lit = 0.5 * (texture(_ShadowMap, at - aside) + texture(_ShadowMap, at + aside));
+#elif defined(SOFT_SHADOWS)
   float texel = frame.shadowFade.z;
   float lit = 0.25 * (
       texture(_ShadowMap, at + vec3(-0.9 * texel, -0.3 * texel, 0.0))

@@ -98,6 +98,8 @@ public sealed class UserInterface
 
         foreach (var sprite in sprites)
             pictures.Get(sprite, 64, 64, 0.5f);
+
+        atlas.PaintAll();
     }
 
     /// <summary>Brings every layout up to date within this call; otherwise that happens once at the end of a frame.</summary>
@@ -130,6 +132,9 @@ public sealed class UserInterface
         ForgetPixels();
         return true;
     }
+
+    /// <summary>To be called when all quads are there, before they are drawn.</summary>
+    internal void PaintPixels() => atlas.PaintAll();
 
     /// <summary>Paints anew for another window size, but not for each one that it passes through while it is pulled.</summary>
     internal void FollowWindow()

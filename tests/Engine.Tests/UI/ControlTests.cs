@@ -79,8 +79,10 @@ public sealed class ControlTests : IDisposable
         Assert.NotEmpty(files);
         foreach (var name in files.Select(Path.GetFileNameWithoutExtension))
         {
-            var pixels = new SpriteCache(new Atlas(pageSize: 256)).Get(new PictureSprite(name!), 100, 100, 1);
-            Assert.True(((Engine.Graphics.Texture2D)pixels.Region.Page).Pixels.ContainsAnyExcept((byte)0), $"'{name}' is empty.");
+            var atlas = new Atlas(pageSize: 256);
+            var pixels = new SpriteCache(atlas).Get(new PictureSprite(name!), 100, 100, 1);
+            atlas.PaintAll();
+            Assert.True(pixels.Region.Page.Pixels.ContainsAnyExcept((byte)0), $"'{name}' is empty.");
         }
     }
 

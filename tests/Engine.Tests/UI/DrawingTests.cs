@@ -1,5 +1,5 @@
-using Engine.Graphics;
 using Engine.UI;
+using SkiaSharp;
 
 namespace Engine.Tests.UI;
 
@@ -99,7 +99,7 @@ public sealed class DrawingTests : IDisposable
         for (var i = 0; i < 1500; i++)
         {
             var (width, height) = (random.Next(1, 160), random.Next(1, 120));
-            regions.Add(atlas.Add(width, height, new byte[width * height * 4]));
+            regions.Add(atlas.Add(width, height, static _ => { }));
         }
 
         Assert.False(atlas.IsFull);
@@ -122,13 +122,18 @@ public sealed class DrawingTests : IDisposable
     public void Nothing_of_what_an_atlas_held_before_lies_around_new_pictures()
     {
         var atlas = new Atlas();
-        atlas.Add(100, 100, White(100));
+        AddWhite(100);
         atlas.Clear();
-        var page = (Texture2D)atlas.Add(30, 30, White(30)).Page;
+        var page = AddWhite(30).Page;
 
-        Assert.Equal(White(30).Length, page.Pixels.Count((byte)255));
+        Assert.Equal(30 * 30 * 4, page.Pixels.Count((byte)255));
 
-        static byte[] White(int size) => [.. Enumerable.Repeat((byte)255, size * size * 4)];
+        AtlasRegion AddWhite(int size)
+        {
+            var region = atlas.Add(size, size, static canvas => canvas.Clear(SKColors.White));
+            atlas.PaintAll();
+            return region;
+        }
     }
 
     [Fact]

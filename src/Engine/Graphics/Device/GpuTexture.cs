@@ -43,7 +43,7 @@ internal sealed unsafe class GpuTexture : GpuObject
 
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
         if (mipmaps)
-            gl.GenerateMipmap(TextureTarget.Texture2D);
+            UploadMipmaps(texture);
     }
 
     /// <summary>Skips the finest versions of the picture when the device asks for it.</summary>
@@ -56,6 +56,20 @@ internal sealed unsafe class GpuTexture : GpuObject
         mipLimit = limit;
         Device.Textures.BindForChange(Handle);
         Set(TextureParameterName.TextureBaseLevel, mipLimit);
+    }
+
+    /// <summary>The driver would do it too. But where the processor draws, it compiles a program for that, anew in each start.</summary>
+    private void UploadMipmaps(Texture2D texture)
+    {
+        var (inner, format, type) = FormatOf(texture.Format);
+        var (width, height) = (texture.Width, texture.Height);
+        var pixels = texture.Pixels;
+        for (var level = 1; width > 1 || height > 1; level++)
+        {
+            pixels = Mipmaps.Halve(pixels, ref width, ref height, texture.BytesPerPixel);
+            fixed (byte* first = pixels)
+                Device.Gl.TexImage2D(TextureTarget.Texture2D, level, inner, (uint)width, (uint)height, 0, format, type, first);
+        }
     }
 
     private static (InternalFormat Inner, PixelFormat Format, PixelType Type) FormatOf(TextureFormat format) => format switch

@@ -45,6 +45,13 @@ public sealed class Texture2D : Texture
     /// <summary>Replaces a part of the picture by rows that follow each other without gaps.</summary>
     public void Update(PixelRect area, ReadOnlySpan<byte> rows)
     {
+        Write(area, rows);
+        Send(area);
+    }
+
+    /// <summary>The same for a part that somebody sends. Several threads may write to parts that don't overlap.</summary>
+    public void Write(PixelRect area, ReadOnlySpan<byte> rows)
+    {
         if (area.X < 0 || area.Y < 0 || area.Right > Width || area.Top > Height)
             throw new ArgumentOutOfRangeException(nameof(area), area, $"The texture has {Width} x {Height} pixels.");
 
@@ -54,8 +61,6 @@ public sealed class Texture2D : Texture
 
         for (var y = 0; y < area.Height; y++)
             rows.Slice(y * length, length).CopyTo(pixels.AsSpan((((area.Y + y) * Width) + area.X) * BytesPerPixel));
-
-        Send(area);
     }
 
     /// <summary>Makes the first rows transparent. The graphics card hears of it when they are sent.</summary>

@@ -14,8 +14,8 @@ internal sealed class ShaderWarmup(
 {
     private const double BudgetMs = 2;
 
-    /// <summary>While something covers the scene, there is time for more.</summary>
-    private const double CoveredBudgetMs = 10;
+    /// <summary>While something covers the scene, it waits for the last of them, and each frame costs time of its own.</summary>
+    private const double CoveredBudgetMs = 30;
 
     /// <summary>All of them together take less when they are in the driver's cache, as they are but for a first start.</summary>
     private const double CachedMs = 300;

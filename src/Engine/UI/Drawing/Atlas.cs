@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using SkiaSharp;
 
 namespace Engine.UI;
 
@@ -16,7 +17,11 @@ internal sealed class Atlas(int pageSize = Atlas.PageSize)
     /// <summary>Keeps neighbours from shining through at fractions of a pixel.</summary>
     private const int Gap = 1;
 
+    /// <summary>For fewer it isn't worth waking other threads.</summary>
+    private const int WorthSharing = 8;
+
     private readonly List<AtlasPage> pages = [];
+    private readonly List<(AtlasRegion Region, Action<SKCanvas> Paint)> unpainted = [];
 
     /// <summary>True once something had to be left out; the owner clears the atlas and draws again.</summary>
     public bool IsFull { get; private set; }
@@ -24,17 +29,49 @@ internal sealed class Atlas(int pageSize = Atlas.PageSize)
     public void Clear()
     {
         IsFull = false;
+        unpainted.Clear();
         foreach (var page in pages)
             page.Clear();
     }
 
-    /// <summary>Copies pixels in (premultiplied, top row first).</summary>
-    public AtlasRegion Add(int width, int height, ReadOnlySpan<byte> pixels)
+    /// <summary>Finds room for a picture, which <see cref="PaintAll"/> then paints, perhaps in another thread.</summary>
+    public AtlasRegion Add(int width, int height, Action<SKCanvas> paint)
+    {
+        var region = Place(width, height);
+        if (!IsFull)
+            unpainted.Add((region, paint));
+
+        return region;
+    }
+
+    /// <summary>Paints what was added since the last time. A new screen has a hundred pictures and letters, so all processors help.</summary>
+    public void PaintAll()
+    {
+        if (unpainted.Count >= WorthSharing)
+            Parallel.ForEach(unpainted, static each => Paint(each.Region, each.Paint));
+        else
+            unpainted.ForEach(static each => Paint(each.Region, each.Paint));
+
+        unpainted.Clear();
+    }
+
+    private static void Paint(AtlasRegion region, Action<SKCanvas> paint)
+    {
+        var (width, height) = ((int)region.Pixels.Width, (int)region.Pixels.Height);
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        paint(canvas);
+        canvas.Flush();
+        region.Fill(bitmap.GetPixelSpan());
+    }
+
+    private AtlasRegion Place(int width, int height)
     {
         foreach (var page in pages)
         {
             if (page.TryPlace(width + Gap, height + Gap, out var x, out var y))
-                return page.Store(x, y, width, height, pixels);
+                return page.Region(x, y, width, height);
         }
 
         if (pages.Count == MostPages)
@@ -45,13 +82,18 @@ internal sealed class Atlas(int pageSize = Atlas.PageSize)
 
         // A small window rarely fills half a square, and the driver takes memory for all of it.
         pages.Add(new AtlasPage(pageSize, height + Gap > pageSize / 2 ? pageSize : pageSize / 2));
-        return Add(width, height, pixels);
+        return Place(width, height);
     }
 }
 
 /// <summary>A part of an atlas page, in pixels from its top left corner.</summary>
-internal readonly record struct AtlasRegion(Texture Page, Rect Pixels)
+internal readonly record struct AtlasRegion(Texture2D Page, Rect Pixels)
 {
+    /// <summary>Several threads may fill regions of a page.</summary>
+    /// <param name="rows">Premultiplied, top row first.</param>
+    public void Fill(ReadOnlySpan<byte> rows) =>
+        Page.Write(new PixelRect((int)Pixels.X, (int)Pixels.Y, (int)Pixels.Width, (int)Pixels.Height), rows);
+
     /// <summary>A part of the region as texture coordinates.</summary>
     public Rect Uv(float x, float y, float width, float height)
     {

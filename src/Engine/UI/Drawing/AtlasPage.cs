@@ -41,14 +41,9 @@ internal sealed class AtlasPage
             return false;
 
         Raise(best, x, y + height, width);
+        texture.Send(new PixelRect(x, y, width, height));
         Reach(y + height);
         return true;
-    }
-
-    public AtlasRegion Store(int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
-    {
-        texture.Update(new PixelRect(x, y, width, height), pixels);
-        return Region(x, y, width, height);
     }
 
     public AtlasRegion Region(int x, int y, int width, int height) => new(texture, new Rect(x, y, width, height));

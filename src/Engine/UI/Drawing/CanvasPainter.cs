@@ -25,6 +25,8 @@ internal sealed class CanvasPainter(UserInterface ui)
         Paint();
         if (ui.ForgetPixelsWhenFull())
             Paint();
+
+        ui.PaintPixels();
     }
 
     private void Paint()

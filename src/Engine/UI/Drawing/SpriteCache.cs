@@ -11,7 +11,7 @@ internal sealed class SpriteCache(Atlas atlas)
     private AtlasRegion? white;
 
     /// <summary>Plain white, for areas of one colour.</summary>
-    public AtlasRegion White => white ??= Store(3, 3, static canvas => canvas.Clear(SKColors.White));
+    public AtlasRegion White => white ??= atlas.Add(3, 3, static canvas => canvas.Clear(SKColors.White));
 
     public void Clear()
     {
@@ -53,7 +53,7 @@ internal sealed class SpriteCache(Atlas atlas)
         // What is larger than a page is painted smaller and stretched.
         var reduction = MathF.Min(sprite.Detail, LargestSide / (float)Math.Max(width, height));
         (width, height) = ((int)MathF.Ceiling(width * reduction), (int)MathF.Ceiling(height * reduction));
-        var region = Store(width, height, canvas =>
+        var region = atlas.Add(width, height, canvas =>
         {
             canvas.Scale(reduction);
             canvas.Translate(margin.Left, margin.Top);
@@ -61,16 +61,6 @@ internal sealed class SpriteCache(Atlas atlas)
             sprite.Paint(canvas, new Vector2(columns.Painted, rows.Painted) / scale);
         });
         return new SpritePixels(region, margin, columns, rows, reduction);
-    }
-
-    private AtlasRegion Store(int width, int height, Action<SKCanvas> paint)
-    {
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Clear(SKColors.Transparent);
-        paint(canvas);
-        canvas.Flush();
-        return atlas.Add(width, height, bitmap.GetPixelSpan());
     }
 }
 

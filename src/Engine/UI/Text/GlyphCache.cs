@@ -48,9 +48,12 @@ internal sealed class GlyphCache(Atlas atlas)
     private GlyphPixels Paint(in Key key)
     {
         using var font = new SKFont(key.Face.Typeface, key.Size) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
-        using var path = font.GetGlyphPath(key.Glyph);
+        var path = font.GetGlyphPath(key.Glyph);
         if (path is null || path.IsEmpty)
+        {
+            path?.Dispose();
             return default;
+        }
 
         var bounds = path.TightBounds;
         var (outline, drop) = (key.Look.Outline, key.Look.Drop);
@@ -59,12 +62,13 @@ internal sealed class GlyphCache(Atlas atlas)
         var top = (int)MathF.Floor(bounds.Top - outline) - 1;
         var width = (int)MathF.Ceiling(bounds.Right + shift + outline) + 1 - left;
         var height = (int)MathF.Ceiling(bounds.Bottom + outline + drop) + 1 - top;
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Clear(SKColors.Transparent);
-        canvas.Translate(shift - left, -top);
-        Draw(canvas, path, outline, drop);
-        return new GlyphPixels(atlas.Add(width, height, bitmap.GetPixelSpan()), new Vector2(left, -top - height));
+        var region = atlas.Add(width, height, canvas =>
+        {
+            canvas.Translate(shift - left, -top);
+            using (path)
+                Draw(canvas, path, outline, drop);
+        });
+        return new GlyphPixels(region, new Vector2(left, -top - height));
     }
 
     private static void Draw(SKCanvas canvas, SKPath path, float outline, float drop)

@@ -10,6 +10,7 @@ namespace Kestrun.Whirlix.Fx;
 internal sealed record SpinTrail(Mesh Mesh, Material[][] Copies)
 {
     private static readonly ShaderProperty BaseColor = "_BaseColor";
+    private static readonly ShaderProperty BaseMap = "_BaseMap";
 
     /// <summary>New parts come in scenes that must not stutter, so another thread joins them.</summary>
     /// <returns>Null if no part trails any.</returns>
@@ -17,8 +18,9 @@ internal sealed record SpinTrail(Mesh Mesh, Material[][] Copies)
     {
         var template = FindTemplate(shell.World, settings.BlurMaterialTemplate);
         Matrix4x4.Invert(model.LocalToWorld, out var toModel);
+        var looks = new List<Material>();
         var parts = PartsOf(shell, settings)
-            .ConvertAll(part => (part.Mesh!, part.Materials.ToArray(), part.Transform.LocalToWorld * toModel));
+            .ConvertAll(part => (part.Mesh!, part.Materials.Select(look => ShareLook(look, looks)).ToArray(), part.Transform.LocalToWorld * toModel));
         var (mesh, materials) = await Task.Run(() => Join(parts, settings.SubMaterialIndex));
         if (materials.Count == 0)
             return null;
@@ -49,6 +51,17 @@ internal sealed record SpinTrail(Mesh Mesh, Material[][] Copies)
         }
 
         return (joined.Build("Spin ghost"), [.. joined.Materials]);
+    }
+
+    /// <summary>How much something shines or glows is hardly seen in a faint copy, but each material would be one more draw.</summary>
+    private static Material ShareLook(Material part, List<Material> looks)
+    {
+        if (looks.Find(look => look.Shader == part.Shader && look.GetColor(BaseColor) == part.GetColor(BaseColor)
+            && look.GetTexture(BaseMap) == part.GetTexture(BaseMap)) is { } known)
+            return known;
+
+        looks.Add(part);
+        return part;
     }
 
     /// <summary>Highlights don't turn with a part, so its copies have none.</summary>
