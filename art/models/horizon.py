@@ -57,7 +57,8 @@ def palace():
         g.add(rbox(w, 26, h, .5, 1), grad_z('#74368C', '#C9788E', -h / 4, h / 2), T(x, 0, h / 2))
         g.add(rbox(w + 1.5, 28, 2, .5, 1), gold, T(x, 0, h))
         for i in range(int(w / 8)):
-            lamps.add(rbox(4, .6, h * .32, .3, 1), '#FFE07A', T(x + (i - (int(w / 8) - 1) / 2) * 8, -13.2, h * .55))
+            arch = [(2 * a, 0, h * b) for a, b in ((-1, .38), (1, .38), (1, .64), (.7, .72), (0, .76), (-.7, .72), (-1, .64))]
+            lamps.add((arch, [tuple(range(7))]), '#FFE07A', T(x + (i - (int(w / 8) - 1) / 2) * 8, -13.3, 0))
     for x, y, r, h, tip in ((0, 4, 9, 62, 35), (-23, -8, 6, 46, 24), (23, -8, 6, 46, 24), (-56, -6, 7, 32, 24), (56, -6, 7, 32, 24)):
         tower(x, y, r, h, tip)
     return with_lamps(g, lamps, .6)
