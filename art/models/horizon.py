@@ -5,9 +5,9 @@ from scenery import front
 from toykit import *
 
 
-def with_lamps(g, lamps):
-    """Joins a thing with what shines on it by itself, which the level's light doesn't dim: alpha says so."""
-    g.open = np.repeat((1.0, 0.0), (len(g.v), len(lamps.v)))
+def with_lamps(g, lamps, dimmed=1.0):
+    """Joins a thing with what shines on it by itself. Alpha says how much the level's light and haze dim each of them."""
+    g.open = np.repeat((dimmed, 0.0), (len(g.v), len(lamps.v)))
     return g.merge(lamps)
 
 
@@ -46,7 +46,7 @@ def foliage(rng, r, rough=.07):
 def palace():
     """Of the king. 100 m high."""
     g, lamps, n = Geo('unlit'), Geo('unlit'), pick(16, 12, 8)
-    wall, roof, gold = ('#D9A6B8', '#FFF3E2'), ('#7A2A66', '#E0487A'), '#FFD65A'
+    wall, roof, gold = ('#8A5AB4', '#FFF8E6'), ('#6A1F66', '#EE3F70'), '#FFC93A'
 
     def tower(x, y, r, h, tip):
         g.add(lathe([(r, 0), (r, h), (r * 1.25, h + r * .4), (r * 1.25, h + r * .9), (0, h + r * .9)], n), lit(*wall), T(x, y, 0))
@@ -54,12 +54,14 @@ def palace():
         g.add(ball(r * .28, 1), gold, T(x, y, h + tip))
 
     for x, w, h in ((0, 46, 40), (-38, 34, 26), (38, 34, 26)):
-        g.add(rbox(w, 26, h, .5, 1), lambda p, h=h: mix(*wall, .55 + .4 * p[2] / h), T(x, 0, h / 2))
+        g.add(rbox(w, 26, h, .5, 1), grad_z('#74368C', '#C9788E', -h / 4, h / 2), T(x, 0, h / 2))
+        g.add(rbox(w + 1.5, 28, 2, .5, 1), gold, T(x, 0, h))
         for i in range(int(w / 8)):
-            lamps.add(rbox(3.4, .6, h * .3, .3, 1), '#FFC861', T(x + (i - (int(w / 8) - 1) / 2) * 8, -13.2, h * .55))
+            arch = [(2 * a, 0, h * b) for a, b in ((-1, .38), (1, .38), (1, .64), (.7, .72), (0, .76), (-.7, .72), (-1, .64))]
+            lamps.add((arch, [tuple(range(7))]), '#FFE07A', T(x + (i - (int(w / 8) - 1) / 2) * 8, -13.3, 0))
     for x, y, r, h, tip in ((0, 4, 9, 62, 35), (-23, -8, 6, 46, 24), (23, -8, 6, 46, 24), (-56, -6, 7, 32, 24), (56, -6, 7, 32, 24)):
         tower(x, y, r, h, tip)
-    return with_lamps(g, lamps)
+    return with_lamps(g, lamps, .6)
 
 
 def pyramids():

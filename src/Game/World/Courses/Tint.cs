@@ -27,7 +27,7 @@ internal static class Tint
 
     /// <summary>
     /// Mountains are painted with their light and haze; this gives them those of the level. Alpha is how much of its light they
-    /// take: windows and lava shine by themselves.
+    /// take: windows and lava shine by themselves, also through the haze.
     /// </summary>
     public static ModelNode Distance(ModelNode node, EnvironmentLighting lighting)
     {
@@ -35,7 +35,9 @@ internal static class Tint
             * Vector4.Min(Vector4.One, lighting.SkyLow.ToLinear() / Daylight);
         var (haze, height) = (lighting.FogColor.ToLinear(), node.Mesh!.Bounds.Max.Y);
         return Repaint(node, (place, _, old) => Color.FromLinear(
-            Vector4.Lerp(old.ToLinear() * Vector4.Lerp(Vector4.One, light, old.A), haze, 0.94f * Numbers.SmoothStep(0.55f, 0, place.Y / height))));
+            Vector4.Lerp(
+                old.ToLinear() * Vector4.Lerp(Vector4.One, light, old.A), haze,
+                float.Lerp(0.3f, 0.94f, old.A) * Numbers.SmoothStep(0.55f, 0, place.Y / height))));
     }
 
     /// <param name="paint">Makes a colour of a place, the normal there and the old colour.</param>
