@@ -85,7 +85,7 @@ def pyramids():
     disc = lambda w, h, start: ([(w * math.cos(a), 0, h * math.sin(a)) for a in np.linspace(start, TAU, 9)], [tuple(range(9))])
     eye, smile = disc(2, 2.9, TAU / 9), disc(4.2, 3, math.pi)
     for x, z, shape in ((-4.6, 58, eye), (4.6, 58, eye), (0, 50, smile)):
-        g.add(shape, '#3A2A5E', sphinx @ T(x, -21.5, z))
+        g.add(shape, '#7A3F52', sphinx @ T(x, -21.5, z))
     return g
 
 
