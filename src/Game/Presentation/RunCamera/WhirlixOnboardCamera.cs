@@ -165,7 +165,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         if (!winner.IsActive)
             winner.Begin(whirlix, shown.Position, shown.Rotation, skyline.SideOfRoad(whirlix.Center));
 
-        winner.Advance(whirlix.Center, delta, World.Clock.UnscaledDelta);
+        winner.Advance(whirlix.Center, whirlix.Body.Velocity, delta, World.Clock.UnscaledDelta);
         Show(winner.Position, winner.Rotation, winner.Degrees);
     }
 

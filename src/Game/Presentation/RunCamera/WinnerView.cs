@@ -70,15 +70,18 @@ internal sealed class WinnerView(Camera camera, GroundClearance clearance)
     }
 
     /// <param name="whirlix">Its middle.</param>
+    /// <param name="velocity">Its own.</param>
     /// <param name="delta">Seconds since the last picture.</param>
     /// <param name="realDelta">The same, however slowly the game goes on.</param>
-    public void Advance(Vector3 whirlix, float delta, float realDelta)
+    public void Advance(Vector3 whirlix, Vector3 velocity, float delta, float realDelta)
     {
         if (delta <= 0)
             return;
 
         seconds += realDelta;
-        subject = Smoothing.Damp(subject, whirlix with { Y = MathF.Max(whirlix.Y, lowest) }, ref subjectSpeed, FollowSeconds, delta);
+        // A fast one would run away from the view by as much as it goes in that time, and be small in the picture.
+        var ahead = whirlix + (velocity.Planar() * FollowSeconds);
+        subject = Smoothing.Damp(subject, ahead with { Y = MathF.Max(whirlix.Y, lowest) }, ref subjectSpeed, FollowSeconds, delta);
         var near = Numbers.SmoothStep(seconds / CloseSeconds);
         Degrees = float.Lerp(from.FieldOfView, FieldOfView, near);
         var distance = RestingDistance();
