@@ -80,8 +80,9 @@ internal sealed class Atlas(int pageSize = Atlas.PageSize)
             return pages[0].Region(0, 0, 0, 0);
         }
 
-        // A small window rarely fills half a square, and the driver takes memory for all of it.
-        pages.Add(new AtlasPage(pageSize, height + Gap > pageSize / 2 ? pageSize : pageSize / 2));
+        // The driver takes memory for all of a page. A small window rarely fills half a square, and then needs little of a second one.
+        var usual = pages.Count == 1 ? pageSize / 4 : pageSize / 2;
+        pages.Add(new AtlasPage(pageSize, height + Gap > usual ? pageSize : usual));
         return Place(width, height);
     }
 }
