@@ -49,7 +49,7 @@ internal readonly struct ParticlePoser(ParticleFacing facing, float stretch, in 
             case ParticleFacing.Winged:
                 var ahead = Seen(velocity.NormalizedOrZero() + (Vector3.UnitY * 1.2f), position).NormalizedOrZero();
                 var aside = Vector3.Cross(ahead, Vector3.Normalize(position - eye));
-                return (aside * (size * (0.65f + (0.35f * MathF.Sin(particle.Angle)))), ahead * size);
+                return (aside * (size * (0.78f + (0.22f * MathF.Sin(particle.Angle)))), ahead * size);
 
             default:
                 var (sin, cos) = MathF.SinCos(particle.Angle);

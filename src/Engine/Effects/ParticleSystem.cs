@@ -12,6 +12,9 @@ public readonly record struct ParticleBurst(float Time, FloatRange Count);
 /// </summary>
 public sealed class ParticleSystem : Renderer, ILateUpdate
 {
+    /// <summary>A <see cref="LargestView"/> for solid bits that may fly at the camera.</summary>
+    public const float SmallView = 0.05f;
+
     private static readonly Material DefaultMaterial = EffectMaterials.SoftDots();
 
     private readonly ParticlePool pool = new();

@@ -235,6 +235,7 @@ internal static class GroundParticles
     private static SceneObject AddGrains(SceneObject parent, string name, Mesh mesh, ParticleSystem system)
     {
         (system.Material, system.Mesh, system.Facing) = (Solid, mesh, ParticleFacing.Tumbling);
+        system.LargestView = ParticleSystem.SmallView;
         return Add(parent, name, system);
     }
 

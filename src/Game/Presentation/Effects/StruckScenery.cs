@@ -69,6 +69,7 @@ public sealed class StruckScenery : Component, ILateUpdate
     {
         system.Material = Solid;
         system.Facing = ParticleFacing.Tumbling;
+        system.LargestView = ParticleSystem.SmallView;
         system.SpinDegrees = new FloatRange(-500, 500);
         system.SizeOverLife = Curve.FadeOut(0.8f);
         return Transform.AddBurst(name, system);

@@ -94,7 +94,7 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
         return mayLie ? null : 0;
     }
 
-    internal float ShadeAt(float x, float z) => ShadeOn(ground.Normal(x, z));
+    internal Vector3 NormalAt(float x, float z) => ground.Normal(x, z);
 
     /// <summary>How far a slope turns away from the sun, which always stands behind and left of the player: 0 to 1.</summary>
     internal static float ShadeOn(Vector3 normal) => Numbers.SmoothStep(0.1f, 0.6f, normal.X + (0.6f * normal.Z));

@@ -126,8 +126,8 @@ public sealed class GroundPicture
         var radius = 1.15f * MathF.Min(thing.Extents.X, thing.Extents.Z);
         var place = thing.Center + (AwayFromSun * radius);
         var pixel = (int)PixelOf(ground.ColumnOf(ground.FromEdge(place.X, place.Z)));
-        // Far from the road a pixel is many metres wide, and would draw a long line beside a small thing.
-        if (offsets[pixel + 1] - offsets[pixel] > radius * 2)
+        // Far from the road a pixel is many metres wide, and would draw a long line beside a small thing. On the bluffs it is as high.
+        if (offsets[pixel + 1] - offsets[pixel] > radius * 2 || offsets[pixel] + radius > Bluffs.Offsets[0])
             return;
 
         var rows = (From: Math.Max(RowOf(place.Z - radius), first), To: Math.Min(RowOf(place.Z + radius), last));

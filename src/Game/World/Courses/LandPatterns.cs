@@ -46,11 +46,13 @@ internal static class LandPatterns
 
     /// <summary>Pastures of lush and dry grass and of buttercups, with the narrow tracks of sheep: what to multiply a colour with.</summary>
     /// <param name="strength">0 to 1.</param>
+    /// <param name="shade">0 to 1. All grass is lush there, and no buttercups open.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static Vector4 Pastures(float x, float z, float strength)
+    public static Vector4 Pastures(float x, float z, float strength, float shade)
     {
-        var grass = Vector4.Lerp(Lush, Dry, Numbers.SmoothStep(0.35f, 0.65f, Noise.At(x / 13, z / 13, 75)));
-        grass = Vector4.Lerp(grass, Buttercups, Numbers.SmoothStep(0.6f, 0.7f, Noise.At(x / 9, z / 9, 76)));
+        var sun = 1 - shade;
+        var grass = Vector4.Lerp(Lush, Dry, sun * Numbers.SmoothStep(0.35f, 0.65f, Noise.At(x / 13, z / 13, 75)));
+        grass = Vector4.Lerp(grass, Buttercups, sun * Numbers.SmoothStep(0.6f, 0.7f, Noise.At(x / 9, z / 9, 76)));
 
         // A line of equal height in a soft pattern wanders like an animal that knows its way.
         var fromTrack = MathF.Abs(Noise.At(x / 24, z / 24, 78) - 0.5f);

@@ -123,6 +123,8 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     /// </summary>
     private void AddBrokenEnd(MeshBuilder builder, float z, int outwards, int detail)
     {
+        // Nothing drifts up to a road that ends at a chasm.
+        var drift = ground.Chasms.AreNear(z, z) ? 0 : buried;
         for (var i = 0; i < Bands.Length - 1; i++)
         {
             var (from, to) = (UOf(Bands[i], z), UOf(Bands[i + 1], z));
@@ -149,14 +151,14 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
                     var place = Place(at ?? TipOf(a), a, lift);
                     var next = Place(at ?? TipOf(b), b, lift);
                     var normal = light < 1 ? new Vector3(0, 0, outwards) : Vector3.UnitY;
-                    var blown = at is null ? buried : 0;
+                    var blown = at is null ? drift : 0;
                     builder.AddVertex(place, normal, Lit(Vector4.Lerp(colorA * light, land, blown), place));
                     return builder.AddVertex(next, normal, Lit(Vector4.Lerp(colorB * light, land, blown), next)) - 1;
                 }
             }
         }
 
-        float TipOf(float u) => z + (outwards * ((0.4f * buried) + 0.06f + (0.7f * Noise.At(u * 1.1f, z, 4)) + (0.2f * Noise.At(u * 3.1f, z, 5))));
+        float TipOf(float u) => z + (outwards * ((0.4f * drift) + 0.06f + (0.7f * Noise.At(u * 1.1f, z, 4)) + (0.2f * Noise.At(u * 3.1f, z, 5))));
     }
 
     private int AddAcross(MeshBuilder builder, float z, Band at, Band look)

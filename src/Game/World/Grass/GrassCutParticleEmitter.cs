@@ -69,6 +69,7 @@ internal sealed class GrassCutParticleEmitter : Component
         Gravity = 7,
         Drag = 1.4f,
         Size = size,
+        LargestView = ParticleSystem.SmallView,
         SizeOverLife = Curve.FadeOut(),
         SpinDegrees = new FloatRange(-700, 700),
     });

@@ -44,6 +44,7 @@ internal sealed class PropEffects
             Gravity = 5,
             Drag = 1.8f,
             Size = new FloatRange(0.16f, 0.3f),
+            LargestView = ParticleSystem.SmallView,
             SizeOverLife = Curve.FadeOut(),
             SpinDegrees = new FloatRange(-600, 600),
         });
