@@ -15,12 +15,12 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
     /// <summary>How far stones stick out of the wall.</summary>
     private const float Roughness = 0.5f;
 
-    /// <summary>Metres below the rim, where one layer lies on the next.</summary>
-    private static readonly float[] Layers = [0, 0.3f, 1.1f, 2.3f, 3.9f, 6, 8.8f, 12.5f, 18, 28, 45, 70, 100];
-
     /// <summary>How light a stone is at its upper and its lower edge, which makes it look round.</summary>
     private const float UpperLight = 1.16f;
     private const float LowerLight = 0.78f;
+
+    /// <summary>Metres below the rim, where one layer lies on the next.</summary>
+    private static readonly float[] Layers = [0, 0.3f, 1.1f, 2.3f, 3.9f, 6, 8.8f, 12.5f, 18, 28, 45, 70, 100];
 
     /// <summary>What is left of the light far down: mostly the blue of the sky.</summary>
     private static readonly Vector4 Depths = new(0.48f, 0.39f, 0.5f, 1);

@@ -5,14 +5,15 @@ namespace Game.World.Courses;
 /// <summary>Builds the sand or snow that has blown over the road's edge in soft tongues.</summary>
 internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, GroundPicture picture)
 {
+    /// <summary>How deep a drift lies in the ground where the asphalt has ended, in metres.</summary>
+    private const float Sunk = 0.15f;
+
     /// <summary>How much each vertex across a drift belongs to the land.</summary>
     private static readonly float[] Foot = [0, 0, 0, 0, 0, 0.5f, 1, 1];
 
     /// <summary>Those that are enough from afar, where a soft outline needs rows more than a round back.</summary>
     private static readonly int[] Few = [0, 2, 4, 5, 7];
     private static readonly int[] All = [.. Enumerable.Range(0, Foot.Length)];
-
-    private const float Sunk = 0.15f;
 
     /// <summary>Null where nothing lies on the road.</summary>
     public Mesh? Build(float fromZ, float toZ, bool isNear)
