@@ -75,6 +75,18 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         Assert.DoesNotContain(Quests.Active, static quest => quest.CanClaim);
     }
 
+    [Fact]
+    public void All_can_be_claimed_together_although_nobody_can_start_the_boost_for_it()
+    {
+        foreach (var quest in Quests.Active)
+            Quests.Complete(quest);
+
+        game.ReadAnew("TimedBoosts", """{ "activeBoosts": [] }""");
+        game.ReadAnew("Quests", """{ "groupSettings": { "0": { "rewardType": "x5Timer", "rewardAmount": 5 } } }""");
+
+        Assert.Equal((0, true, false), (Quests.GroupRewardAmount, Claims.TryClaimGroupReward(), Claims.TryClaimGroupReward()));
+    }
+
     /// <summary>As a screen of somebody else's would, which no container hands the quests to.</summary>
     [Fact]
     public void All_that_quests_can_do_can_be_asked_of_the_hub()

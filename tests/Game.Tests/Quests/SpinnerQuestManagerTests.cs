@@ -1,3 +1,4 @@
+using Boosters;
 using Game.Core;
 using QuestSystem;
 
@@ -215,6 +216,20 @@ public sealed class SpinnerQuestManagerTests
         quests.Restart();
 
         Assert.Equal("1: 10/10✓, 2: 0/5", quests.State);
+    }
+
+    [Fact]
+    public void A_quest_for_a_boost_that_nobody_can_start_is_left_out_on_the_same_day()
+    {
+        using var log = new LogLines("settings/Quests.json");
+        using var quests = new TestQuests(Launch, Jump with { RewardType = RewardType.X5Timer });
+        Assert.Equal("1: 0/10, 2: 0/5", quests.State);
+
+        quests.Boosts = new TimedBoostsSO { ActiveBoosts = [new BoostItem(BoostType.ProfitX2)] };
+        quests.Restart();
+
+        Assert.Equal("1: 0/10", quests.State);
+        Assert.Contains("'questID' 2", Assert.Single(log.All));
     }
 
     [Fact]

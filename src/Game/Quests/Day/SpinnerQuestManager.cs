@@ -37,7 +37,9 @@ public sealed class SpinnerQuestManager : IDisposable
 
     public RewardType GroupRewardType => database.GetDailySettings().RewardType;
 
-    public double GroupRewardAmount => database.GetDailySettings().GetRewardAmountForWave(day.State.GroupWaveIndex);
+    /// <summary>0 where there is none.</summary>
+    public double GroupRewardAmount =>
+        database.GetDailySettings() is var all && chances.CanBePaid(all) ? all.GetRewardAmountForWave(day.State.GroupWaveIndex) : 0;
 
     public void Dispose()
     {
@@ -89,7 +91,7 @@ public sealed class SpinnerQuestManager : IDisposable
         var state = day.State;
         Active =
         [
-            .. from data in database.GetDailyQuests()
+            .. from data in chances.GetDailyQuests()
                where state.SelectedQuestIds.Contains(data.QuestID) && data.IsInWave(state.GroupWaveIndex)
                orderby data.QuestID
                select new Quest(data, state.GroupWaveIndex, progress) { IsClaimed = state.ClaimedQuestIds.Contains(data.QuestID) },
@@ -117,7 +119,7 @@ public sealed class SpinnerQuestManager : IDisposable
 
     /// <summary>Null when the wave has no such quest.</summary>
     private SpinnerQuestData? Find(int id, int wave) =>
-        database.GetDailyQuests().FirstOrDefault(quest => quest.QuestID == id && quest.IsInWave(wave));
+        chances.GetDailyQuests().FirstOrDefault(quest => quest.QuestID == id && quest.IsInWave(wave));
 
     /// <summary>What the player can't do any more shall not stand between them and the reward for all.</summary>
     private void GiveOutOfReach()
