@@ -69,6 +69,19 @@ public sealed class SpinnerQuestManagerTests
     }
 
     [Fact]
+    public void Quests_of_one_kind_go_on_from_the_highest_target_among_them()
+    {
+        using var quests = new TestQuests(Jump, Quest(5, ProgressType.RampJump, target: 20, multiplier: 2));
+        quests.Progress.Add(ProgressType.RampJump, 30);
+        foreach (var quest in quests.Manager.Active)
+            quests.Manager.Complete(quest);
+
+        quests.Manager.CompleteGroup();
+
+        Assert.Equal("2: 20/15!, 5: 20/40", quests.State);
+    }
+
+    [Fact]
     public void The_reward_for_all_comes_once_when_no_quest_comes_again()
     {
         using var quests = new TestQuests(Login);

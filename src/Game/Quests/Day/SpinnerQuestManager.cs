@@ -66,8 +66,9 @@ public sealed class SpinnerQuestManager : IDisposable
     {
         var wave = day.State.GroupWaveIndex + 1;
         var next = Active.Where(quest => Find(quest.Id, wave) is not null).ToList();
-        foreach (var quest in next)
-            quest.DropSurplus();
+        // Those of one kind count the same.
+        foreach (var kind in Active.GroupBy(static quest => quest.Data.ProgressType))
+            kind.MaxBy(static quest => quest.TargetValue)!.DropSurplus();
 
         day.Store(next.Count == 0 ? day.State with { IsGroupRewardClaimed = true } : day.State with
         {
