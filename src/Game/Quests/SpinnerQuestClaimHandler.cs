@@ -34,12 +34,13 @@ public sealed class SpinnerQuestClaimHandler(
     }
 
     /// <summary>For all quests of the day. False when one is missing; then nothing has changed.</summary>
-    public bool TryClaimGroupReward()
+    /// <param name="pays">Otherwise whoever asks gives the reward.</param>
+    public bool TryClaimGroupReward(bool pays = true)
     {
         if (!quests.CanClaimGroupReward)
             return false;
 
-        Pay(quests.GroupRewardType, quests.GroupRewardAmount, quests.CompleteGroup);
+        Pay(quests.GroupRewardType, pays ? quests.GroupRewardAmount : 0, quests.CompleteGroup);
         SpinnerQuestEvents.GroupRewardClaimed.Raise(SpinnerQuestDatabaseSO.DailyGroup);
         return true;
     }

@@ -156,6 +156,7 @@ public sealed class SpinnerQuestManagerTests
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"yesterday\" }", "1: 0/10, 3: 1/1!")]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\", \"SelectedQuestIds\": null }", "1: 0/10, 3: 1/1!")]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\" }", "1: 10/10!, 3: 1/1!")]
+    [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\", \"GroupWaveIndex\": -1 }", "1: 10/10!, 3: 1/1!")]
     [InlineData("QuestProgressData", "7", "1: 0/10✓, 3: 1/1!")]
     [InlineData("QuestProgressData", "[null]", "1: 0/10✓, 3: 1/1!")]
     [InlineData("QuestProgressData", "[{ \"ID\": 13, \"Value\": 1e999 }]", "1: 0/10✓, 3: 1/1!")]

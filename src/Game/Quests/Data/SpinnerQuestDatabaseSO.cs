@@ -202,5 +202,5 @@ public sealed record SpinnerQuestGroupSettings
     [From(0)]
     public int QuestNumber { get; init; } = 10;
 
-    public double GetRewardAmountForWave(int wave) => RewardAmount * Math.Pow(Multiplier > 0 ? Multiplier : 1, wave);
+    public double GetRewardAmountForWave(int wave) => RewardAmount * Math.Pow(Multiplier > 0 ? Multiplier : 1, Math.Max(0, wave));
 }
