@@ -32,7 +32,7 @@ public sealed class IdleChestCooldownTimer : IDisposable
     /// <summary>A player who has never seen the chest waits for it, too.</summary>
     public void EnsureStarted()
     {
-        if (!settings.TestMode && FindWatch() is null)
+        if (FindWatch() is null)
             Restart();
     }
 

@@ -3,7 +3,7 @@ namespace SpinnerEnergySystem;
 /// <summary>For those who measure energy and its return in seconds, or would rather be told than ask in each frame.</summary>
 public sealed partial class SpinnerEnergyManager
 {
-    /// <summary>With <see cref="RemainingSeconds"/>, after each change.</summary>
+    /// <summary>With <see cref="RemainingSeconds"/>, once it is known and after each change.</summary>
     public event Action<double>? EnergyChanged;
 
     /// <summary>The last energy was used.</summary>

@@ -180,6 +180,7 @@ public sealed partial class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         isLoaded = true;
         Look();
         Activate();
+        EnergyChanged.Raise(RemainingSeconds);
     }
 
     private double CountOf(SpinnerEnergyData data)

@@ -4,6 +4,7 @@ namespace SpinnerEnergySystem.Configs;
 
 /// <summary>What launches cost, and how energy comes back.</summary>
 [SettingsFile("EnergySystem/SpinnerEnergySystemConfig")]
+[FormerField("refillCost", nameof(RefillPrice))]
 public sealed record SpinnerEnergySystemConfig
 {
     /// <summary>False makes every launch free.</summary>

@@ -1,4 +1,5 @@
 using Autofac;
+using Boosters;
 using Game.Economy;
 using Kestrun.Whirlix;
 using Managers.Installer;
@@ -15,6 +16,7 @@ public sealed class QuestsInstaller : ServiceInstaller
             var sales = c.Resolve<UpgradeSales>();
             return new QuestChances(
                 c.Resolve<SpinnerQuestDatabaseSO>(),
+                c.Resolve<TimedBoostsSO>(),
                 type => sales.MaxLevel - sales.LevelOf(type),
                 c.Resolve<IAutoCoinX3Service>(),
                 c.Resolve<SpinnerQuestProgressService>());

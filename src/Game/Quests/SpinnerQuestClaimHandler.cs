@@ -8,7 +8,8 @@ namespace QuestSystem;
 /// Pays for quests. The reward and the claim reach the disk together, so that a quest pays once, whenever the game ends. Whoever claims only shows
 /// what is then already the player's.
 /// </summary>
-public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardFactory rewards, ISpinnerIdleChestSessionBridge chests)
+public sealed class SpinnerQuestClaimHandler(
+    SpinnerQuestManager quests, QuestChances chances, RewardFactory rewards, ISpinnerIdleChestSessionBridge chests)
 {
     /// <summary>For all but coins. False when it isn't done, or was claimed already; then nothing has changed.</summary>
     public bool TryClaim(Quest quest)
@@ -16,7 +17,7 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
         if (!CanClaim(quest) || quest.Data.IsPaidFromChest)
             return false;
 
-        Pay(quest.Data.RewardType, quest.Data.RewardAmount, () => quests.Complete(quest));
+        Pay(quest.Data.RewardType, chances.CanBePaid(quest.Data) ? quest.Data.RewardAmount : 0, () => quests.Complete(quest));
         Tell(quest);
         return true;
     }
@@ -33,12 +34,13 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
     }
 
     /// <summary>For all quests of the day. False when one is missing; then nothing has changed.</summary>
-    public bool TryClaimGroupReward()
+    /// <param name="pays">Otherwise whoever asks gives the reward.</param>
+    public bool TryClaimGroupReward(bool pays = true)
     {
         if (!quests.CanClaimGroupReward)
             return false;
 
-        Pay(quests.GroupRewardType, quests.GroupRewardAmount, quests.CompleteGroup);
+        Pay(quests.GroupRewardType, pays ? quests.GroupRewardAmount : 0, quests.CompleteGroup);
         SpinnerQuestEvents.GroupRewardClaimed.Raise(SpinnerQuestDatabaseSO.DailyGroup);
         return true;
     }
@@ -57,7 +59,9 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
     {
         using (SaveStore.ChangeTogether())
         {
-            new IAPRewardMap { RewardType = type, Quantity = amount, OverrideAmount = true }.Grant(rewards);
+            if (amount > 0)
+                new IAPRewardMap { RewardType = type, Quantity = amount, OverrideAmount = true }.Grant(rewards);
+
             complete();
         }
 

@@ -27,7 +27,7 @@ public sealed class SpinnerQuestEventAnswers : IDisposable
         SpinnerQuestEvents.HasUnclaimedQuest += HasUnclaimedQuest;
         SpinnerQuestEvents.IsGroupRewardClaimable += IsGroupRewardClaimable;
         SpinnerQuestEvents.GetActiveGroupSettings += GetActiveGroupSettings;
-        SpinnerQuestEvents.ClaimGroupReward += ClaimGroupReward;
+        SpinnerQuestEvents.ClaimGroupReward += claims.TryClaimGroupReward;
         SpinnerQuestEvents.GetTimeUntilDailyReset += GetTimeUntilDailyReset;
     }
 
@@ -43,7 +43,7 @@ public sealed class SpinnerQuestEventAnswers : IDisposable
         SpinnerQuestEvents.HasUnclaimedQuest -= HasUnclaimedQuest;
         SpinnerQuestEvents.IsGroupRewardClaimable -= IsGroupRewardClaimable;
         SpinnerQuestEvents.GetActiveGroupSettings -= GetActiveGroupSettings;
-        SpinnerQuestEvents.ClaimGroupReward -= ClaimGroupReward;
+        SpinnerQuestEvents.ClaimGroupReward -= claims.TryClaimGroupReward;
         SpinnerQuestEvents.GetTimeUntilDailyReset -= GetTimeUntilDailyReset;
     }
 
@@ -87,18 +87,6 @@ public sealed class SpinnerQuestEventAnswers : IDisposable
     private bool IsGroupRewardClaimable() => quests.CanClaimGroupReward;
 
     private SpinnerQuestGroupSettings GetActiveGroupSettings() => database.GetDailySettings() with { RewardAmount = quests.GroupRewardAmount };
-
-    private bool ClaimGroupReward(bool grantReward)
-    {
-        if (grantReward)
-            return claims.TryClaimGroupReward();
-
-        if (!quests.CanClaimGroupReward)
-            return false;
-
-        quests.CompleteGroup();
-        return true;
-    }
 
     private TimeSpan GetTimeUntilDailyReset() => day.TimeUntilDailyReset;
 }

@@ -31,7 +31,7 @@ public static partial class SpinnerQuestEvents
     /// <summary>All quests are claimed, and the reward for all waits.</summary>
     public static Action<int>? GroupRewardReady { get; set; }
 
-    /// <summary>It is already the player's.</summary>
+    /// <summary>It is already the player's, unless whoever claimed it gives it.</summary>
     public static Action<int>? GroupRewardClaimed { get; set; }
 
     public static Action? RunStarted { get; set; }

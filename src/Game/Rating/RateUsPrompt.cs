@@ -16,6 +16,8 @@ public sealed class RateUsPrompt : IDisposable
 {
     private const string AskedKey = "RateUsShownAfterFirstVisualUpgrade";
 
+    private const string DueKey = "RateUsDue";
+
     /// <summary>Tutorials and quests need less, so they come first.</summary>
     private const double PauseSeconds = 1.5;
 
@@ -25,17 +27,20 @@ public sealed class RateUsPrompt : IDisposable
     private readonly TutorialManager tutorials;
     private readonly PlayerPause pause;
     private readonly CancellationTokenSource end = new();
-    private bool isDue;
 
     public RateUsPrompt(
         GameWorld world, PreferenceStore preferences, IUpgradeablePartsProfileProvider profiles, TutorialManager tutorials, IdlePause idle)
     {
         (this.world, this.preferences, this.profiles, this.tutorials) = (world, preferences, profiles, tutorials);
         pause = new PlayerPause(world, idle, PauseSeconds);
-        GameEvents.SaveDataCleared += Forget;
         GameEvents.ReloadLevelData += LeaveOldPlayersAlone;
         GameEvents.UpgradePresentationBusyChanged += FollowPresentations;
+        if (IsDue)
+            AskAtPause().Forget("Asking for a rating");
     }
+
+    /// <summary>The player has the new part, but the moment to ask has not come yet. It may come after another start.</summary>
+    private bool IsDue => !IsAsked && preferences.GetInt(DueKey) == 1;
 
     private bool IsAsked => preferences.GetInt(AskedKey) == 1;
 
@@ -47,37 +52,35 @@ public sealed class RateUsPrompt : IDisposable
     {
         end.Cancel();
         end.Dispose();
-        GameEvents.SaveDataCleared -= Forget;
         GameEvents.ReloadLevelData -= LeaveOldPlayersAlone;
         GameEvents.UpgradePresentationBusyChanged -= FollowPresentations;
     }
 
     private static bool Changes(UpgradeablePartsProfileSO profile, int level) => UpgradeSlotDiff.Compute(profile, 0, level).HasChanges;
 
-    private void Forget() => isDue = false;
-
     private void LeaveOldPlayersAlone()
     {
-        if (!isDue && !IsAsked && HasVisibleUpgrade)
+        if (!IsDue && !IsAsked && HasVisibleUpgrade)
             RememberAsked();
     }
 
     private void FollowPresentations(bool isBusy)
     {
-        if (!isBusy && !isDue && !IsAsked && HasVisibleUpgrade)
-            AskAtPause().Forget("Asking for a rating");
+        if (isBusy || IsDue || IsAsked || !HasVisibleUpgrade)
+            return;
+
+        preferences.SetInt(DueKey, 1);
+        AskAtPause().Forget("Asking for a rating");
     }
 
     private async Task AskAtPause()
     {
-        isDue = true;
         // What the new part brings still flies to its counter.
         pause.Restart();
-        await world.Tasks.Until(() => !isDue || IsTimeToAsk(), end.Token);
-        if (!isDue)
+        await world.Tasks.Until(() => !IsDue || IsTimeToAsk(), end.Token);
+        if (!IsDue)
             return;
 
-        isDue = false;
         RememberAsked();
         BrenvicAPI.ShowRateUsPopUp();
     }

@@ -77,7 +77,10 @@ public sealed record SteerHint
 /// <summary>The words that float up from a button which can't be used yet.</summary>
 public sealed record LockedButtonHint
 {
-    /// <summary>In units of the 1080 x 1920 canvas.</summary>
+    /// <summary>Where they begin: at 0 just above the button, below 0 further down. In units of the 1080 x 1920 canvas, like the next.</summary>
+    public float StartYPosition { get; init; } = -50;
+
+    /// <summary>How far they rise.</summary>
     public float MoveDistance { get; init; } = 50;
 
     /// <summary>Until they are gone.</summary>

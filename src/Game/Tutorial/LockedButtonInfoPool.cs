@@ -12,7 +12,7 @@ public sealed class LockedButtonInfoPool : UiComponent
 {
     private const string Key = "LockedButtonInfoLabel";
 
-    /// <summary>Between a button and the middle of a text that has risen from it.</summary>
+    /// <summary>Between a button and the middle of a text just above it.</summary>
     private const float Height = 44;
 
     private const float Margin = 48;
@@ -35,7 +35,7 @@ public sealed class LockedButtonInfoPool : UiComponent
         var hint = World.Settings<HintSettings>().LockedButton;
         label.Text = text;
         rect.Size = rect.Size with { X = Math.Min(label.WidthOf(text) + Margin, MostWidth) };
-        rect.Transform.Position = new Vector3(FindEnd(button, rect.Size.X) - new Vector2(0, hint.MoveDistance), 0);
+        rect.Transform.Position = new Vector3(FindPlaceAbove(button, rect.Size.X) + new Vector2(0, hint.StartYPosition), 0);
         group.Alpha = 1;
         World.Get<Tweens>().Sequence().Unscaled().LinkedTo(plate)
             .Append(rect.AnchoredYTo(rect.AnchoredPosition.Y + hint.MoveDistance, hint.MoveDuration).WithEase(Ease.OutQuad))
@@ -43,8 +43,8 @@ public sealed class LockedButtonInfoPool : UiComponent
             .OnComplete(() => ProjectBuilder.ReleaseObjectToPool(Key, plate));
     }
 
-    /// <summary>Above the button, but within the window.</summary>
-    private Vector2 FindEnd(UiRect button, float width)
+    /// <summary>Within the window.</summary>
+    private Vector2 FindPlaceAbove(UiRect button, float width)
     {
         var (bounds, window) = (button.BoundsIn(Transform), Ui.Space.Window);
         return new Vector2(

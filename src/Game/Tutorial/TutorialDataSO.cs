@@ -26,6 +26,7 @@ public enum TutorialActionType
 
 /// <summary>A tutorial: messages of the guide, some of which show a button to press.</summary>
 [SettingsFile("Tutorials/*")]
+[UnusedFields("buttonMappings", "isCompleted")]
 public sealed record TutorialDataSO
 {
     public TutorialType TutorialType { get; init; }

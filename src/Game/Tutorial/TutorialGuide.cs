@@ -30,4 +30,6 @@ public sealed class TutorialGuide : UiComponent, IPointerClick
         turn = World.Get<Tweens>().Value(0, MathF.Tau, TurnSeconds, angle => Transform.LocalScale = new Vector3(MathF.Cos(angle), 1, 1))
             .WithEase(Ease.InOutCubic).Unscaled().LinkedTo(Object).OnEnd(() => Transform.LocalScale = Vector3.One);
     }
+
+    protected override void OnDisabled() => turn?.Kill();
 }

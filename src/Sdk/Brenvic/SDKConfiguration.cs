@@ -5,6 +5,7 @@ namespace BrenvicV3;
 
 /// <summary>How the services start. Addresses and keys are never in here: they belong to an installation.</summary>
 [SettingsFile("BrenvicConfigurations")]
+[UnusedFields("autoClearRemoteConfigsBeforeFetch")]
 public sealed record SDKConfiguration
 {
     /// <summary>Whether the services tell in the log what they do, as long as nobody chose otherwise in the debug console.</summary>

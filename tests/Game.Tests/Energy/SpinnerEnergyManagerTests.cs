@@ -54,6 +54,17 @@ public sealed class SpinnerEnergyManagerTests : IDisposable
     }
 
     [Fact]
+    public void Who_measures_energy_hears_of_it_as_soon_as_it_is_known()
+    {
+        using var beginner = new TestEnergy(level: 1);
+        var told = new List<double>();
+        beginner.Manager.EnergyChanged += told.Add;
+        SaveStore.DeleteAll();
+
+        Assert.Equal([30 * 60], told);
+    }
+
+    [Fact]
     public void Progress_to_the_next_one_outlives_launches_and_starts()
     {
         energy.Launch(10).Wait(400).Launch().Wait(300).Restart().Wait(100);

@@ -1,3 +1,4 @@
+using Boosters;
 using Engine.Content;
 using Engine.Localization;
 using Engine.Preferences;
@@ -39,7 +40,7 @@ public sealed class QuestDatabaseTests
     {
         SaveStore.Use(new PreferenceStore());
         using var progress = new SpinnerQuestProgressService(Database, new IntParameter());
-        var chances = new QuestChances(Database, static _ => 0, new TestBoost(), progress);
+        var chances = new QuestChances(Database, new TimedBoostsSO(), static _ => 0, new TestBoost(), progress);
 
         var quests = Database.GetDailyQuests();
         Assert.All(quests.Where(static quest => quest.QuestType == QuestType.Perma), quest => Assert.True(chances.CanBeDone(quest)));

@@ -75,9 +75,23 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         Assert.DoesNotContain(Quests.Active, static quest => quest.CanClaim);
     }
 
-    /// <summary>As a screen of somebody else's would, which no container hands the quests to.</summary>
     [Fact]
-    public void All_that_quests_can_do_can_be_asked_of_the_hub()
+    public void All_can_be_claimed_together_although_nobody_can_start_the_boost_for_it()
+    {
+        foreach (var quest in Quests.Active)
+            Quests.Complete(quest);
+
+        game.ReadAnew("TimedBoosts", """{ "activeBoosts": [] }""");
+        game.ReadAnew("Quests", """{ "groupSettings": { "0": { "rewardType": "x5Timer", "rewardAmount": 5 } } }""");
+
+        Assert.Equal((0, true, false), (Quests.GroupRewardAmount, Claims.TryClaimGroupReward(), Claims.TryClaimGroupReward()));
+    }
+
+    /// <summary>As a screen of somebody else's would, which no container hands the quests to.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void All_that_quests_can_do_can_be_asked_of_the_hub(bool grantsReward)
     {
         List<string> told = [];
         SpinnerQuestEvents.GroupRewardReady += _ => told.Add("ready");
@@ -99,7 +113,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         var reward = SpinnerQuestEvents.GetActiveGroupSettings!();
         var before = Wallet.Find(reward.RewardType)!.Balance;
         Assert.Equal((false, true, true), (SpinnerQuestEvents.HasUnclaimedQuest!(), SpinnerQuestEvents.IsGroupRewardClaimable!(), ClaimAll()));
-        Assert.Equal(before + reward.RewardAmount, Wallet.Find(reward.RewardType)!.Balance);
+        Assert.Equal(before + (grantsReward ? reward.RewardAmount : 0), Wallet.Find(reward.RewardType)!.Balance);
         Assert.True(SpinnerQuestEvents.GetActiveGroupSettings().RewardAmount > reward.RewardAmount);
 
         game.Do(() => SpinnerQuestEvents.ForceDailyReset.Raise());
@@ -108,7 +122,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         bool ClaimAll()
         {
             var isClaimed = false;
-            game.Do(() => isClaimed = SpinnerQuestEvents.ClaimGroupReward!(true));
+            game.Do(() => isClaimed = SpinnerQuestEvents.ClaimGroupReward!(grantsReward));
             return isClaimed;
         }
     }

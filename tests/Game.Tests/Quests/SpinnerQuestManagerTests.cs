@@ -1,3 +1,4 @@
+using Boosters;
 using Game.Core;
 using QuestSystem;
 
@@ -65,6 +66,19 @@ public sealed class SpinnerQuestManagerTests
         Assert.Equal("1: 20/40, 2: 15/45", quests.State);
         quests.Wait(TimeSpan.FromDays(1));
         Assert.Equal(("1: 0/10, 2: 0/5, 3: 1/1!", 100), (quests.State, quests.Manager.GroupRewardAmount));
+    }
+
+    [Fact]
+    public void Quests_of_one_kind_go_on_from_the_highest_target_among_them()
+    {
+        using var quests = new TestQuests(Jump, Quest(5, ProgressType.RampJump, target: 20, multiplier: 2));
+        quests.Progress.Add(ProgressType.RampJump, 30);
+        foreach (var quest in quests.Manager.Active)
+            quests.Manager.Complete(quest);
+
+        quests.Manager.CompleteGroup();
+
+        Assert.Equal("2: 20/15!, 5: 20/40", quests.State);
     }
 
     [Fact]
@@ -142,6 +156,7 @@ public sealed class SpinnerQuestManagerTests
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"yesterday\" }", "1: 0/10, 3: 1/1!")]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\", \"SelectedQuestIds\": null }", "1: 0/10, 3: 1/1!")]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\" }", "1: 10/10!, 3: 1/1!")]
+    [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\", \"GroupWaveIndex\": -1 }", "1: 10/10!, 3: 1/1!")]
     [InlineData("QuestProgressData", "7", "1: 0/10✓, 3: 1/1!")]
     [InlineData("QuestProgressData", "[null]", "1: 0/10✓, 3: 1/1!")]
     [InlineData("QuestProgressData", "[{ \"ID\": 13, \"Value\": 1e999 }]", "1: 0/10✓, 3: 1/1!")]
@@ -215,6 +230,20 @@ public sealed class SpinnerQuestManagerTests
         quests.Restart();
 
         Assert.Equal("1: 10/10✓, 2: 0/5", quests.State);
+    }
+
+    [Fact]
+    public void A_quest_for_a_boost_that_nobody_can_start_is_left_out_on_the_same_day()
+    {
+        using var log = new LogLines("settings/Quests.json");
+        using var quests = new TestQuests(Launch, Jump with { RewardType = RewardType.X5Timer });
+        Assert.Equal("1: 0/10, 2: 0/5", quests.State);
+
+        quests.Boosts = new TimedBoostsSO { ActiveBoosts = [new BoostItem(BoostType.ProfitX2)] };
+        quests.Restart();
+
+        Assert.Equal("1: 0/10", quests.State);
+        Assert.Contains("'questID' 2", Assert.Single(log.All));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Boosters;
 using Engine.Preferences;
 using Game.Core;
 using Game.Tests.Economy;
@@ -39,6 +40,8 @@ internal sealed class TestQuests : IDisposable
 
     /// <summary>Triples coins while it is active.</summary>
     public TestBoost Boost { get; } = new();
+
+    public TimedBoostsSO Boosts { get; set; } = new();
 
     public SpinnerQuestProgressService Progress { get; private set; } = null!;
 
@@ -100,7 +103,7 @@ internal sealed class TestQuests : IDisposable
         world.Run(() =>
         {
             Progress = new SpinnerQuestProgressService(Database, Level);
-            var chances = new QuestChances(Database, _ => UpgradesLeft, Boost, Progress);
+            var chances = new QuestChances(Database, Boosts, _ => UpgradesLeft, Boost, Progress);
             Day = new QuestDay(world, Database, Progress, chances, isLoaded);
             Manager = new SpinnerQuestManager(Day, Database, Progress, chances, TestCourse.Settings, new IntParameter());
         });

@@ -86,6 +86,21 @@ public sealed class RateUsPromptTests : IDisposable
         Assert.True(IsAsking);
     }
 
+    [Fact]
+    public void Who_closes_the_game_before_the_question_comes_is_asked_after_the_next_start()
+    {
+        OpenIdleScreen(BeforeFirstPart, Page);
+        GetNewPart();
+        game.RunFrames(10);
+        for (var start = 0; start < 2; start++)
+        {
+            game.Dispose();
+            OpenIdleScreen();
+            game.RunFrames(200);
+            Assert.Equal(start == 0, IsAsking);
+        }
+    }
+
     [Theory]
     [InlineData("""{ "SoftCurrency11": "9999999", "CarUpgradeLevel11": "5", "IncomeUpgradeLevel11": "2" }""", Page)]
     [InlineData(BeforeFirstPart, "{}")]
@@ -102,6 +117,11 @@ public sealed class RateUsPromptTests : IDisposable
     private void OpenIdleScreen(string progress, string services)
     {
         Save(progress, services);
+        OpenIdleScreen();
+    }
+
+    private void OpenIdleScreen()
+    {
         game = new TestScreens(data);
         FollowPages();
         game.RunUntil(static () => BrenvicAPI.IsInitialized);

@@ -107,6 +107,19 @@ public sealed class ResultScreensTests : IDisposable
     }
 
     [Fact]
+    public void A_new_part_is_named_only_where_the_words_have_room_for_its_name()
+    {
+        using var log = new LogLines("LevelComplete/New");
+        var run = new RunResult { HasWon = true };
+        var screen = Show<LevelCompleteScreenController>(ScreenType.LevelCompleteScreen, run);
+        game.Do(() => screen.Result.Show(run, "whirlix-1", "launcher-1", newPart: "Fins"));
+        Assert.Contains(screen.Object.GetAllInChildren<Label>(), static label => label.Text == "NEW: FINS");
+
+        game.Do(() => screen.Result.Show(run, "whirlix-1", "launcher-1"));
+        Assert.Empty(log.All);
+    }
+
+    [Fact]
     public void Counters_wait_for_the_coins_of_a_run()
     {
         GameEvents.AddMoney!(50);

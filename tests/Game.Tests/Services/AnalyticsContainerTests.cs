@@ -11,10 +11,11 @@ public sealed class AnalyticsContainerTests
     [Fact]
     public void Every_event_finds_all_that_it_carries()
     {
-        var container = new AnalyticsContainer(settings.Get<AnalyticsMap>(), settings.Get<GameParameters>().Create());
+        var map = settings.Get<AnalyticsMap>();
+        var container = new AnalyticsContainer(map, settings.Get<GameParameters>().Create());
 
-        foreach (var name in Enum.GetNames<AnalyticsEventTypeEnum>())
-            container.GetParametersForEvent(name);
+        Assert.All(map.Events, carried => Assert.Equal(
+            carried.Value.Select(static parameter => parameter.ToString()), container.GetParametersForEvent(carried.Key.ToString()).Keys));
     }
 
     [Fact]
@@ -42,19 +43,21 @@ public sealed class AnalyticsContainerTests
         Assert.Equal(["bolt", "gem", "key", "ticket"], Enum.GetNames<AnalyticsParameterEnum>().Except(container.GetSnapshot().Keys).Order());
     }
 
-    [Fact]
-    public void What_is_listed_twice_is_carried_once()
+    [Theory]
+    [InlineData(new[] { AnalyticsParameterEnum.failtype, AnalyticsParameterEnum.meters, AnalyticsParameterEnum.failtype }, 0)]
+    [InlineData(new[] { AnalyticsParameterEnum.failtype, AnalyticsParameterEnum.bolt, AnalyticsParameterEnum.meters }, 1)]
+    public void What_is_listed_twice_is_carried_once_and_what_the_game_lacks_is_told_once(AnalyticsParameterEnum[] listed, int faults)
     {
+        using var log = new LogLines("'events.runComp' lists");
         var map = new AnalyticsMap
         {
-            Events = new Dictionary<AnalyticsEventTypeEnum, IReadOnlyList<AnalyticsParameterEnum>>
-            {
-                [AnalyticsEventTypeEnum.runComp] = [AnalyticsParameterEnum.failtype, AnalyticsParameterEnum.meters, AnalyticsParameterEnum.failtype],
-            },
+            Events = new Dictionary<AnalyticsEventTypeEnum, IReadOnlyList<AnalyticsParameterEnum>> { [AnalyticsEventTypeEnum.runComp] = listed },
         };
+        var container = new AnalyticsContainer(map, settings.Get<GameParameters>().Create());
 
-        var carried = new AnalyticsContainer(map, settings.Get<GameParameters>().Create()).GetParametersForEvent("runComp");
+        for (var i = 0; i < 2; i++)
+            Assert.Equal(["failtype", "meters"], container.GetParametersForEvent("runComp").Keys);
 
-        Assert.Equal(["failtype", "meters"], carried.Keys);
+        Assert.Equal(faults, log.All.Count);
     }
 }

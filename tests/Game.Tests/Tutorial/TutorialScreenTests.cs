@@ -54,6 +54,18 @@ public sealed class TutorialScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_guide_may_be_gone_before_it_has_turned()
+    {
+        Show(Make(messages: 1));
+        game.Do(() => Screen.Object.GetInChildren<TutorialGuide>()!.Turn());
+        game.RunFrames(5);
+        game.Do(Screen.Object.DestroyNow);
+        game.RunFrames(5);
+
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_button_that_is_not_there_holds_up_nobody()
     {
         Show(Make(messages: 1) with { MessageActions = new Dictionary<int, TutorialActionType> { [0] = TutorialActionType.HighlightWithKate } });

@@ -21,10 +21,7 @@ public sealed record GameSetttingsSO
     private const float LongestChestMinutes = 60 * 24 * 30;
     private const float LongestExtraBoostSeconds = 60 * 60 * 24;
 
-    /// <summary>
-    /// For whoever tests the balance: there are no tutorials, the first countdown of the free chest doesn't begin, and the log tells each new price
-    /// of an upgrade.
-    /// </summary>
+    /// <summary>For whoever tests the balance: there are no tutorials, and the log tells each new price of an upgrade.</summary>
     public bool TestMode { get; init; }
 
     public bool SkipTutorial { get; set; }

@@ -22,6 +22,7 @@ public enum QuestType
 [FormerField("groupCurrencyRewards", nameof(GroupSettings))]
 [FormerField("group", nameof(FormerGroup))]
 [FormerField("quests", nameof(FormerQuests))]
+[UnusedFields("questVisualMapping", "excelData")]
 public sealed record SpinnerQuestDatabaseSO
 {
     /// <summary>The group that the quests of a day come from. All others are in reserve.</summary>
@@ -99,6 +100,8 @@ public sealed record SpinnerQuestDatabaseSO
     public SpinnerQuestGroupSettings GetDailySettings() => GetGroupSettings(DailyGroup) ?? SpinnerQuestGroupSettings.None;
 }
 
+[FormerField("baseTargetValue", nameof(FormerTarget))]
+[UnusedFields("isCompleted", "goCompleted", "isDroppedFromWave")]
 public sealed record SpinnerQuestData : IJsonOnDeserialized
 {
     /// <summary>Saved, and the order in lists. Never renumber.</summary>
@@ -124,6 +127,13 @@ public sealed record SpinnerQuestData : IJsonOnDeserialized
     [From(1)]
     public double TargetValue { get; init; }
 
+    /// <summary>Where some older files have the target of the first wave. At 0 it is the <see cref="TargetValue"/>.</summary>
+    [JsonIgnore]
+    public double FormerTarget
+    {
+        init => TargetValue = value > 0 ? value : TargetValue;
+    }
+
     /// <summary>
     /// By how much the target grows with each wave. What the player has done counts on, so a quest that is to come again needs well above 1.
     /// One with 0 is only there in the first wave.
@@ -141,7 +151,10 @@ public sealed record SpinnerQuestData : IJsonOnDeserialized
     [From(1)]
     public double RewardAmount { get; init; }
 
-    /// <summary>The name of a file in content/icons; empty for that of its kind, see <see cref="UISpriteMappingSO.ChallengeIcons"/>.</summary>
+    /// <summary>
+    /// The name of a file in content/icons. Empty for that in <see cref="SpinnerQuestVisualMappingSO.QuestTaskIcons"/>, or else that of its kind, see
+    /// <see cref="UISpriteMappingSO.ChallengeIcons"/>.
+    /// </summary>
     public string Icon { get; init; } = "";
 
     public bool IsPaidFromChest => RewardType == RewardType.Money;
@@ -189,5 +202,5 @@ public sealed record SpinnerQuestGroupSettings
     [From(0)]
     public int QuestNumber { get; init; } = 10;
 
-    public double GetRewardAmountForWave(int wave) => RewardAmount * Math.Pow(Multiplier > 0 ? Multiplier : 1, wave);
+    public double GetRewardAmountForWave(int wave) => RewardAmount * Math.Pow(Multiplier > 0 ? Multiplier : 1, Math.Max(0, wave));
 }

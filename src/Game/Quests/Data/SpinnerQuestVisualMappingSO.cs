@@ -3,7 +3,7 @@ using Engine.Content;
 
 namespace QuestSystem;
 
-/// <summary>Colours for words in the titles of quests.</summary>
+/// <summary>Colours for words in the titles of quests, and pictures beside them.</summary>
 [SettingsFile("Quest/QuestVisualMappingSO")]
 public sealed record SpinnerQuestVisualMappingSO
 {
@@ -12,8 +12,14 @@ public sealed record SpinnerQuestVisualMappingSO
     /// <summary>By the names that quests give them. "Black" is for what follows a coloured word.</summary>
     public IReadOnlyDictionary<string, Color> ColorMapping { get; init; } = new Dictionary<string, Color>();
 
+    /// <summary>By the ids of quests that name no icon themselves. Each is a file in content/icons.</summary>
+    public IReadOnlyDictionary<int, string> QuestTaskIcons { get; init; } = new Dictionary<int, string>();
+
     /// <summary>The same text without the signs that <see cref="FormatColoredHeader"/> looks for.</summary>
     public static string StripColorPlaceholders(string header) => header.Replace("<", "").Replace(">", "");
+
+    /// <summary>Null for a quest without one.</summary>
+    public string? GetTaskIcon(int questId) => QuestTaskIcons.GetValueOrDefault(questId);
 
     /// <summary>Real black for a name that nobody has defined.</summary>
     public Color GetColor(string name)

@@ -93,7 +93,7 @@ public sealed class QuestDay : IDisposable
         }
 
         // An update may have taken some away, or brought the first.
-        if (State.SelectedQuestIds is [] || State.SelectedQuestIds.Except(database.GetDailyQuests().Select(static quest => quest.QuestID)).Any())
+        if (State.SelectedQuestIds is [] || State.SelectedQuestIds.Except(chances.GetDailyQuests().Select(static quest => quest.QuestID)).Any())
             Store(State with { SelectedQuestIds = SelectQuestIds(day, State.GroupWaveIndex) });
 
         Opened.Raise();
@@ -102,7 +102,7 @@ public sealed class QuestDay : IDisposable
     /// <summary>By chance, but the same however often a day begins, so that unattended games repeat.</summary>
     private int[] SelectQuestIds(DateOnly day, int wave)
     {
-        var possible = database.GetDailyQuests().Where(quest => quest.IsInWave(wave) && chances.CanBeDone(quest));
+        var possible = chances.GetDailyQuests().Where(quest => quest.IsInWave(wave) && chances.CanBeDone(quest));
         return SpinnerQuestSelection.SelectQuestIds(possible, database.GetDailySettings().QuestNumber, new Random(day.DayNumber));
     }
 }

@@ -8,7 +8,7 @@ public sealed record SerializableQuestDailyState
     public DateOnly? LastResetUtcDate { get; init; }
 
     /// <summary>How often all quests of the day were done.</summary>
-    public int GroupWaveIndex { get; init; }
+    public int GroupWaveIndex { get; init => field = Math.Max(0, value); }
 
     public IReadOnlyList<int> SelectedQuestIds { get; init; } = [];
 

@@ -37,7 +37,9 @@ public sealed class SpinnerQuestManager : IDisposable
 
     public RewardType GroupRewardType => database.GetDailySettings().RewardType;
 
-    public double GroupRewardAmount => database.GetDailySettings().GetRewardAmountForWave(day.State.GroupWaveIndex);
+    /// <summary>0 where there is none.</summary>
+    public double GroupRewardAmount =>
+        database.GetDailySettings() is var all && chances.CanBePaid(all) ? all.GetRewardAmountForWave(day.State.GroupWaveIndex) : 0;
 
     public void Dispose()
     {
@@ -64,8 +66,9 @@ public sealed class SpinnerQuestManager : IDisposable
     {
         var wave = day.State.GroupWaveIndex + 1;
         var next = Active.Where(quest => Find(quest.Id, wave) is not null).ToList();
-        foreach (var quest in next)
-            quest.DropSurplus();
+        // Those of one kind count the same.
+        foreach (var kind in Active.GroupBy(static quest => quest.Data.ProgressType))
+            kind.MaxBy(static quest => quest.TargetValue)!.DropSurplus();
 
         day.Store(next.Count == 0 ? day.State with { IsGroupRewardClaimed = true } : day.State with
         {
@@ -89,7 +92,7 @@ public sealed class SpinnerQuestManager : IDisposable
         var state = day.State;
         Active =
         [
-            .. from data in database.GetDailyQuests()
+            .. from data in chances.GetDailyQuests()
                where state.SelectedQuestIds.Contains(data.QuestID) && data.IsInWave(state.GroupWaveIndex)
                orderby data.QuestID
                select new Quest(data, state.GroupWaveIndex, progress) { IsClaimed = state.ClaimedQuestIds.Contains(data.QuestID) },
@@ -117,7 +120,7 @@ public sealed class SpinnerQuestManager : IDisposable
 
     /// <summary>Null when the wave has no such quest.</summary>
     private SpinnerQuestData? Find(int id, int wave) =>
-        database.GetDailyQuests().FirstOrDefault(quest => quest.QuestID == id && quest.IsInWave(wave));
+        chances.GetDailyQuests().FirstOrDefault(quest => quest.QuestID == id && quest.IsInWave(wave));
 
     /// <summary>What the player can't do any more shall not stand between them and the reward for all.</summary>
     private void GiveOutOfReach()

@@ -41,7 +41,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
     public UISpriteMappingSO Icons { get; set; } = null!;
 
     [Inject]
-    public SpinnerQuestVisualMappingSO Colors { get; set; } = null!;
+    public SpinnerQuestVisualMappingSO Looks { get; set; } = null!;
 
     [Inject]
     public IRewardScaler? Amounts { get; set; }
@@ -113,8 +113,8 @@ public sealed class SpinnerQuestListItemView : UiComponent
             ClaimButton.ForgetFocus();
 
         Quest = quest;
-        icon.Sprite = Parts.Picture(quest.Data.Icon.Length > 0 ? quest.Data.Icon : Icons.GetChallengeIcon(quest.Data.ProgressType), shadow: 3);
-        title.Format = text => Colors.FormatColoredHeader(text, quest.Data.ColorValue);
+        icon.Sprite = Parts.Picture(FindIcon(quest.Data), shadow: 3);
+        title.Format = text => Looks.FormatColoredHeader(text, quest.Data.ColorValue);
         title.Term = quest.Data.FindTitle(World.Get<Texts>());
         Refresh();
     }
@@ -173,6 +173,9 @@ public sealed class SpinnerQuestListItemView : UiComponent
         line.Rect.At(TextLeft, top, 484, 56);
         return line;
     }
+
+    private string FindIcon(SpinnerQuestData quest) =>
+        quest.Icon.Length > 0 ? quest.Icon : Looks.GetTaskIcon(quest.QuestID) ?? Icons.GetChallengeIcon(quest.ProgressType);
 
     private double CoinsInChest() => Coins?.Compute(Amounts?.QuestMoneyAmount ?? 0, SoftCurrencyGrantContext.Chest).GrantedAmount ?? 0;
 

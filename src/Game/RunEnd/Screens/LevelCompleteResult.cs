@@ -99,10 +99,11 @@ public sealed class LevelCompleteResult
     public void Show(RunResult run, string? whirlix, string? launcher, bool areNew = true, string? newPart = null)
     {
         ShowDevices(run, whirlix, launcher, hasPlate: areNew);
-        word.SetValue("Part", newPart ?? "");
-        word.Term = newPart is not null ? "LevelComplete/NewPart"
-            : launcher is null ? "LevelComplete/NewWhirlix"
-            : "LevelComplete/NewParts";
+        if (newPart is not null)
+            word.Show("LevelComplete/NewPart", ("Part", newPart));
+        else
+            word.Show(launcher is null ? "LevelComplete/NewWhirlix" : "LevelComplete/NewParts");
+
         ShowOccasion(isEnd: false);
     }
 

@@ -63,7 +63,7 @@ public sealed class AnalyticsContainer
                 return [];
             }
 
-            carried[name] = all = [.. map.Events.GetValueOrDefault(id, []).Distinct().Select(parameter => sources[parameter])];
+            carried[name] = all = FindCarried(id);
         }
 
         var texts = new Dictionary<string, string>(all.Length);
@@ -71,6 +71,16 @@ public sealed class AnalyticsContainer
             texts.Add(carriedName, value.GetAsString());
 
         return texts;
+    }
+
+    /// <summary>Whatever the event tells of, such as a win, goes on without a value that isn't there.</summary>
+    private (string Name, IParameter Value)[] FindCarried(AnalyticsEventTypeEnum id)
+    {
+        var listed = map.Events.GetValueOrDefault(id, []).Distinct().ToLookup(sources.ContainsKey);
+        foreach (var missing in listed[false])
+            GameLog.Error($"settings/AnalyticsContainer.json: 'events.{id}' lists '{missing}', for which settings/Parameters.json has no value.");
+
+        return [.. listed[true].Select(parameter => sources[parameter])];
     }
 
     private IParameter? Find(string name)

@@ -35,6 +35,16 @@ public sealed class LocalizedLabel : Component
         Refresh();
     }
 
+    /// <summary>Shows another term, with these values in the place of all that it had.</summary>
+    public void Show(string term, params ReadOnlySpan<(string Name, string Value)> values)
+    {
+        this.values.Clear();
+        foreach (var (name, value) in values)
+            this.values[name] = value;
+
+        Term = term;
+    }
+
     protected override void OnCreated() => texts = World.Get<Texts>();
 
     protected override void OnEnabled()

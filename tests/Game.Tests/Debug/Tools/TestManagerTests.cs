@@ -39,7 +39,7 @@ public sealed class TestManagerTests
     }
 
     [Fact]
-    public void In_test_mode_each_new_price_is_logged_and_neither_tutorials_nor_chests_disturb()
+    public void In_test_mode_each_new_price_is_logged_and_only_tutorials_stay_away()
     {
         using var game = new TestScreens();
         using var log = new LogLines("Sling =>");
@@ -51,7 +51,7 @@ public sealed class TestManagerTests
         game.Do(() => sales.TryBuy(ThreeButtonUpgradeType.LAUNCHER));
 
         Assert.Equal([$"{first}", $"{sales.PriceOf(ThreeButtonUpgradeType.LAUNCHER)}"], log.All.Select(static line => line.Split(" => ")[1]));
-        Assert.False(Stopwatch.TryGet("IdleChestReward", out _));
+        Assert.True(Stopwatch.TryGet("IdleChestReward", out _));
         Assert.False(TestGame.Service<TutorialManager>().IsAhead(TutorialType.FirstUpgrade));
     }
 }
