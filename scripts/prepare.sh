@@ -16,6 +16,11 @@ require_sdk() {
   [ -x "$(command -v dotnet)" ] || PATH="$PATH:${DOTNET_ROOT:-$HOME/.dotnet}:/usr/share/dotnet:/usr/lib/dotnet:/usr/local/share/dotnet"
   dotnet --list-sdks 2>/dev/null | grep -q '^10\.' ||
     fail "The .NET 10 SDK is missing. Get it from https://dotnet.microsoft.com/download/dotnet/10.0 and start again."
+  # To .NET they are patterns, lists or codes for other characters.
+  case "$root" in
+    *[\;\*\?:\\]* | *%[0-9A-Fa-f][0-9A-Fa-f]*)
+      fail ".NET can't build or start a game in a folder with ; * ? : \\ or a code such as %20 in its name. Rename it: $root" ;;
+  esac
 }
 
 has_display() {

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.IO.Enumeration;
 using System.Reflection;
+using System.Security.Cryptography;
 
 namespace Engine.Content;
 
@@ -53,6 +54,10 @@ public sealed class SettingsStore(ContentIndex index)
 
     /// <summary>The shared record of a type that is only known at run time.</summary>
     public object Get(Type type) => Get(new ContentKey(type, KeyOf(type)));
+
+    /// <summary>A sum of the text that the record came from. A later start sees by it whether that has changed.</summary>
+    public string SumOf<T>() where T : class, new() =>
+        Convert.ToHexStringLower(SHA256.HashData(Find(ContentKey.Of<T>(FileOf<T>.Key)).Text));
 
     /// <summary>The next who ask get what the files say then. Whoever keeps a record still has the old one.</summary>
     public void Forget() => records.Clear();
@@ -145,12 +150,14 @@ public sealed class SettingsStore(ContentIndex index)
         Get(new ContentKey(type ?? throw new ContentException($"No record is read from '{FileName(key)}'."), key));
     }
 
-    private object Get(ContentKey key)
+    private object Get(ContentKey key) => Find(key).Record;
+
+    private Entry Find(ContentKey key)
     {
         var record = records.GetOrAdd(key, static (key, store) => new Lazy<Entry>(() => store.Read(key)), this);
         try
         {
-            return record.Value.Record;
+            return record.Value;
         }
         catch
         {

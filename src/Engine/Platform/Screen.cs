@@ -6,17 +6,20 @@ public sealed class Screen
     /// <summary>In pixels; no display is larger, and systems end a program that asks for much more.</summary>
     public const int LargestSide = 8192;
 
+    /// <summary>Of a window that nobody has resized, before it grows with what the player has set for all programs.</summary>
+    public static readonly (int Width, int Height) UsualSize = (540, 960);
+
     /// <summary>After the size or the safe area has changed.</summary>
     public event Action? Changed;
 
-    public int Width { get; private set; } = 540;
+    public int Width { get; private set; } = UsualSize.Width;
 
-    public int Height { get; private set; } = 960;
+    public int Height { get; private set; } = UsualSize.Height;
 
     public Vector2 Size => new(Width, Height);
 
     /// <summary>The part that no notch, rounded corner or system bar covers.</summary>
-    public Rect SafeArea { get; private set; } = new(0, 0, 540, 960);
+    public Rect SafeArea { get; private set; } = new(0, 0, UsualSize.Width, UsualSize.Height);
 
     /// <summary>Pixels per point: 2 on a display with doubled resolution.</summary>
     public float Density { get; private set; } = 1;

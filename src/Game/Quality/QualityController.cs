@@ -39,8 +39,8 @@ public sealed class QualityController
         screen.Changed += FitPicture;
 
         Machine = forced is { } tier
-            ? new QualityDeviceTierEvaluationResult(tier, $"{tier} by request")
-            : QualityDeviceTierEvaluator.Evaluate(world.Get<SystemInfo>(), screen.Size, tiers);
+            ? new QualityDeviceTierEvaluationResult(tier, 0, $"{tier} by request")
+            : TierCache.Evaluate(world, tiers);
         BaseTier = Machine.BaseTier;
         Use(forced ?? Chosen ?? BaseTier);
         settings.Changed += FollowPresets;

@@ -2,13 +2,14 @@ using Engine.Platform;
 
 namespace Utilities.Quality;
 
+/// <param name="CompositeScore">From 0 to 100.</param>
 /// <param name="Reason">How it came about, for those who tune the settings.</param>
-public sealed record QualityDeviceTierEvaluationResult(QualityLevel BaseTier, string Reason);
+public sealed record QualityDeviceTierEvaluationResult(QualityLevel BaseTier, float CompositeScore, string Reason);
 
 /// <summary>Chooses the quality that suits a machine, by what the system tells about it.</summary>
 public static class QualityDeviceTierEvaluator
 {
-    public static QualityDeviceTierEvaluationResult Evaluate(SystemInfo system, Vector2 screen, QualityDeviceTierSettingsSO settings)
+    public static QualityDeviceTierEvaluationResult Evaluate(SystemInfo system, (int Width, int Height) screen, QualityDeviceTierSettingsSO settings)
     {
         var name = WithoutMarks(system.GraphicsName);
         var known = settings.Graphics.FirstOrDefault(each => each.Names.Any(part => name.Contains(part, StringComparison.OrdinalIgnoreCase)));
@@ -17,7 +18,7 @@ public static class QualityDeviceTierEvaluator
         var heuristic = Percent(Points(system, settings) + graphics.Points, 0, settings.HeuristicDivisor);
         var alu = Percent(Gigaflops(system.ShaderLevel), settings.AluLow, settings.AluHigh);
         var bandwidth = Percent(MemoryBandwidth(system), settings.BwLow, settings.BwHigh);
-        var fill = PercentLeft(screen.X * screen.Y / 1000, settings.FillBurdenLow, settings.FillBurdenHigh);
+        var fill = PercentLeft(screen.Width * screen.Height / 1000f, settings.FillBurdenLow, settings.FillBurdenHigh);
         var scene = PercentLeft(settings.ReferenceSceneAvgMs, settings.SceneMsFast, settings.SceneMsSlow);
         var weights = settings.WHeuristic + settings.WAlu + settings.WBandwidth + settings.WFill + settings.WScene;
         var sum = (heuristic * settings.WHeuristic) + (alu * settings.WAlu) + (bandwidth * settings.WBandwidth) + (fill * settings.WFill)
@@ -25,7 +26,7 @@ public static class QualityDeviceTierEvaluator
         var score = sum / MathF.Max(weights, 1e-4f);
 
         var tier = (QualityLevel)Math.Clamp((int)TierFor(score, settings), (int)graphics.MinBaseTier, (int)graphics.MaxBaseTier);
-        return new QualityDeviceTierEvaluationResult(tier, string.Create(
+        return new QualityDeviceTierEvaluationResult(tier, score, string.Create(
             CultureInfo.InvariantCulture,
             $"{tier} for '{name}': score {score:F1} (Heuristic:{heuristic:F1} ALU:{alu:F1} BW:{bandwidth:F1} FillBurden:{fill:F1} Scene:{scene:F1}), "
                 + $"{(known is null ? "unknown graphics" : $"graphics from {graphics.MinBaseTier} to {graphics.MaxBaseTier}")}"));

@@ -83,6 +83,9 @@ public sealed record QualityDeviceTierSettingsSO : IJsonOnDeserialized
     /// <summary>Memory that is worth a point.</summary>
     public int RamThresholdMb { get; init; } = 6000;
 
+    /// <summary>After so many days a machine is scored anew, even if nothing has changed.</summary>
+    public int CacheTtlDays { get; init; } = 90;
+
     void IJsonOnDeserialized.OnDeserialized()
     {
         foreach (var tier in Enum.GetValues<QualityLevel>())

@@ -30,6 +30,7 @@ public sealed class CommandLineTests
     [InlineData("--shot NaN:a.png", "SECONDS:FILE.png")]
     [InlineData("--stats /", "--stats can't write '/': It is a folder")]
     [InlineData("--shot 2:/dev/null/a.png", "--shot can't write '/dev/null/a.png'")]
+    [InlineData("--record-sound /dev/full", "--record-sound can't write '/dev/full'")]
     [InlineData("--stats a --record-sound ./a", "--stats and --record-sound need a file each")]
     [InlineData("--input nowhere.txt", "nowhere.txt")]
     public void A_mistake_is_told_in_the_users_words(string arguments, string expected)

@@ -51,6 +51,27 @@ public sealed class ContentPacksTests : IDisposable
         Assert.Equal("storm!", File.ReadAllText(index.Get("sounds/Sand.ogg").Path));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_source_that_looks_as_old_as_before_is_read_again_where_the_game_has_no_use_for_its_copy(bool hasCopy)
+    {
+        var (packs, index) = Start();
+        await Fetch(packs);
+        var (source, copy) = (folder.PathOf("source/Desert/sounds/Sand.ogg"), index.Get("sounds/Sand.ogg"));
+        var changed = File.GetLastWriteTimeUtc(source);
+        File.WriteAllText(source, "DUNES");
+        File.SetLastWriteTimeUtc(source, changed);
+
+        if (hasCopy)
+            Assert.False(packs.Check(copy));
+        else
+            File.Delete(copy.Path);
+
+        await Fetch(packs);
+        Assert.Equal("DUNES", File.ReadAllText(index.Get("sounds/Sand.ogg").Path));
+    }
+
     [Fact]
     public async Task A_file_that_has_left_a_pack_leaves_the_game()
     {

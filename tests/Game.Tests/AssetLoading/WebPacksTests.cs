@@ -76,6 +76,21 @@ public sealed class WebPacksTests : IDisposable
         Assert.Equal(["catalogue.json"], server.Requests);
     }
 
+    [Fact]
+    public async Task What_several_new_packs_share_comes_once()
+    {
+        folder.Write("site/Moon/sounds/Dust.ogg", "dunes").Write("site/Moon/sounds/Silence.ogg", "...");
+        List();
+
+        Assert.Equal(RemoteContentStatus.Downloaded, await Update(Start().Packs));
+
+        Assert.Equal(
+            ["Desert/sounds/Sand.ogg", "Desert/sounds/Wind.ogg", "Moon/sounds/Silence.ogg", "catalogue.json"],
+            server.Requests.Order(StringComparer.Ordinal));
+        var index = Start().Index;
+        Assert.Equal(("dunes", "dunes"), (Hear(index, "Sand"), Hear(index, "Dust")));
+    }
+
     [Theory]
     [MemberData(nameof(WrongCatalogues))]
     public async Task A_catalogue_that_makes_no_sense_is_told_and_changes_nothing(string catalogue, string told)

@@ -3,6 +3,7 @@ using Engine.Graphics;
 using Engine.Platform;
 using Engine.Preferences;
 using Utilities;
+using Utilities.Quality;
 
 namespace Game.Tests.Quality;
 
@@ -17,6 +18,8 @@ public sealed class QualityTests : IDisposable
         world.AddModule(new SettingsStore(index));
         world.AddModule(new PreferenceStore());
         world.AddModule(screen);
+        world.AddModule(new Application { Name = "Test", Version = "2.1", DataFolder = "", ContentFolder = "" });
+        world.AddModule<TimeProvider>(new TestDay());
     }
 
     public void Dispose() => world.Dispose();
@@ -48,6 +51,8 @@ public sealed class QualityTests : IDisposable
     public void A_machine_gets_what_it_can_draw(string graphics, int memoryMb, int shaderLevel, QualityLevel expected)
     {
         world.AddModule(new SystemInfo { GraphicsName = graphics, MemoryMb = memoryMb, ShaderLevel = shaderLevel });
+        // Whatever the window.
+        screen.Resize(3840, 2160);
 
         Assert.Equal(expected, new QualityController(world).CurrentTier);
     }
@@ -77,10 +82,50 @@ public sealed class QualityTests : IDisposable
     [InlineData("Mali-G52", 3000, 45, 720, 1600, "score 26.8")]
     public void The_score_counts_all_that_is_known_of_a_machine(string graphics, int memoryMb, int shaderLevel, int width, int height, string score)
     {
-        world.AddModule(new SystemInfo { GraphicsName = graphics, MemoryMb = memoryMb, ShaderLevel = shaderLevel, HasAstc = true });
-        screen.Resize(width, height);
+        var system = new SystemInfo { GraphicsName = graphics, MemoryMb = memoryMb, ShaderLevel = shaderLevel, HasAstc = true };
+        var settings = world.Settings<QualityDeviceTierSettingsSO>();
 
-        Assert.Contains(score, new QualityController(world).Machine.Reason);
+        Assert.Contains(score, QualityDeviceTierEvaluator.Evaluate(system, (width, height), settings).Reason);
+    }
+
+    /// <param name="kept">A part of what the last start has left.</param>
+    /// <param name="found">What stands there today.</param>
+    [Theory]
+    [InlineData("{", "{", 90, QualityLevel.MidHigh)]
+    [InlineData("{", "{", 91, QualityLevel.Low)]
+    [InlineData("2.1", "2.0", 0, QualityLevel.Low)]
+    [InlineData("llvmpipe", "GeForce", 0, QualityLevel.Low)]
+    [InlineData("8000", "4000", 0, QualityLevel.Low)]
+    [InlineData("\"tier\":3", "\"tier\":5", 0, QualityLevel.Low)]
+    [InlineData("{", "", 0, QualityLevel.Low)]
+    public void A_machine_keeps_its_tier_until_something_about_it_changes(string kept, string found, int days, QualityLevel expected)
+    {
+        const string key = "QC_TIER_CACHE_V4";
+        var preferences = world.Get<PreferenceStore>();
+        world.AddModule(new SystemInfo { GraphicsName = "llvmpipe", MemoryMb = 8000 });
+        _ = new QualityController(world, forced: QualityLevel.High);
+        Assert.False(preferences.Has(key));
+        Assert.Equal(QualityLevel.Low, new QualityController(world).BaseTier);
+        var now = new DateTimeOffset(TestDay.Noon);
+
+        preferences.SetString(key, preferences.GetString(key)
+            .Replace("\"tier\":0", "\"tier\":3")
+            .Replace($"{now.ToUnixTimeSeconds()}", $"{now.AddDays(-days).ToUnixTimeSeconds()}")
+            .Replace(kept, found));
+
+        Assert.Equal(expected, new QualityController(world).BaseTier);
+    }
+
+    [Fact]
+    public void Designers_who_sort_machines_anew_see_it_at_the_next_start()
+    {
+        world.AddModule(new SystemInfo { GraphicsName = "llvmpipe" });
+        Assert.Equal(QualityLevel.Low, new QualityController(world).BaseTier);
+        using var folder = new TestFolder();
+        index.Replace("GameSettings/QualityDeviceTierSettings", folder, """{ "graphics": [{ "names": ["llvmpipe"], "minBaseTier": "High" }] }""");
+        world.Get<SettingsStore>().Forget();
+
+        Assert.Equal(QualityLevel.High, new QualityController(world).BaseTier);
     }
 
     [Fact]

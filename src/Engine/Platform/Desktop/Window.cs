@@ -7,8 +7,6 @@ namespace Engine.Platform.Desktop;
 /// <summary>The system's window with its OpenGL context.</summary>
 internal sealed unsafe class Window : IDisposable
 {
-    private static readonly (int Width, int Height) UsualSize = (540, 960);
-
     private readonly SDL_Window* handle;
     private readonly SDL_GLContextState* context;
     private (int Width, int Height) ownSize;
@@ -24,7 +22,7 @@ internal sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var wanted = exactSize ?? Scaled(ownSize ?? UsualSize, ScaleOf(SDL_GetPrimaryDisplay()));
+        var wanted = exactSize ?? Scaled(ownSize ?? Screen.UsualSize, ScaleOf(SDL_GetPrimaryDisplay()));
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (isHidden)
             flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;

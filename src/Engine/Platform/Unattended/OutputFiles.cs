@@ -36,9 +36,15 @@ internal static class OutputFiles
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path) ?? path);
             var isNew = !File.Exists(path);
-            File.Open(path, FileMode.OpenOrCreate, FileAccess.Write).Dispose();
-            if (isNew)
-                File.Delete(path);
+            try
+            {
+                TryWriting(path);
+            }
+            finally
+            {
+                if (isNew)
+                    File.Delete(path);
+            }
 
             return null;
         }
@@ -46,5 +52,21 @@ internal static class OutputFiles
         {
             return exception.Message;
         }
+    }
+
+    /// <summary>A full disk still has room for an empty file.</summary>
+    private static void TryWriting(string path)
+    {
+        using var file = File.Open(path, FileMode.OpenOrCreate, FileAccess.Write);
+        if (!file.CanSeek)
+            return;
+
+        var length = file.Length;
+        file.Position = length;
+        file.WriteByte(0);
+        file.Flush();
+        // What is no file on a disk may have taken it and be none the longer.
+        if (file.Length > length)
+            file.SetLength(length);
     }
 }

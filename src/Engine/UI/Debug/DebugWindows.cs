@@ -13,10 +13,10 @@ namespace Engine.UI;
 /// <remarks>Positions in ImGui are window pixels from the top left corner. What is pressed there never reaches the game.</remarks>
 public sealed class DebugWindows : IDisposable
 {
-    private const int MostLetters = 1000;
-
     /// <summary>Pixels, in a window of the usual size.</summary>
-    private const float UsualLetter = 20;
+    public const float UsualLetter = 20;
+
+    private const int MostLetters = 1000;
 
     /// <summary>From one to another, and so on: Latin, dashes and quotes, an arrow and "about".</summary>
     private static ReadOnlySpan<ushort> Letters => [0x20, 0xFF, 0x2010, 0x2027, 0x2192, 0x2192, 0x2248, 0x2248, 0];

@@ -143,7 +143,8 @@ public sealed partial class ContentPacks
         if (changes.Count > 0)
         {
             report(RemoteContentStatus.UpdateAvailable, 0);
-            var megabytes = Extensions.BytesToMegabytes(changes.Sum(static pack => pack.Bytes));
+            var megabytes = Extensions.BytesToMegabytes(
+                changes.SelectMany(static pack => pack.Missing).DistinctBy(static file => file.Sha256).Sum(static file => file.Length));
             report(RemoteContentStatus.Downloading, megabytes);
             GameLog.Info($"Total download size for remote assets: {megabytes:F2} MB");
         }

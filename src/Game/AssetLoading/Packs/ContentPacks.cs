@@ -57,10 +57,17 @@ public sealed partial class ContentPacks
         index.Add(folder, copies.Files);
     }
 
-    /// <summary>Sees whether the copy of a file is damaged. If so, it is fetched anew with the next update.</summary>
-    public bool Check(ContentFile file) => copies.DropIfDamaged(file);
+    /// <summary>
+    /// For a file that the game can't use: sees whether its copy is damaged. If so, it is fetched anew with the next update. If not, that looks
+    /// whether a folder has another one by now.
+    /// </summary>
+    public bool Check(ContentFile file)
+    {
+        copies.Doubt(file);
+        return copies.DropIfDamaged(file);
+    }
 
-    /// <summary>The same for all that packs bring. It reads every file, so it takes long.</summary>
+    /// <summary>Fetches anew, with the next update, whatever copy is damaged. It reads every file, so it takes long.</summary>
     public void CheckAll() => copies.DropDamaged();
 
     /// <summary>What is still to be fetched, in bytes.</summary>
@@ -104,9 +111,11 @@ public sealed partial class ContentPacks
 
     private bool Fetch(Changes changes, Patience patience)
     {
-        copies.RequireRoom(changes.Bytes);
+        // Some may have come with another pack since.
+        PackFile[] missing = [.. changes.Missing.Where(file => !copies.Has(file))];
+        copies.RequireRoom(missing.Sum(static file => file.Length));
         var done = 0L;
-        foreach (var file in changes.Missing)
+        foreach (var file in missing)
         {
             arrivingFile = file.Name;
             try

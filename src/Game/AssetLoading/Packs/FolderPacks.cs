@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 namespace Game.AssetLoading;
 
 /// <summary>A folder that holds a folder for each pack. It may lie on a share.</summary>
-/// <param name="copies">Of earlier starts. A file that is as old as its copy isn't read again.</param>
+/// <param name="copies">Of earlier starts. A file that is as old as its copy isn't read again, unless the game can't use that copy.</param>
 internal sealed class FolderPacks(string folder, PackStore copies) : IPackSource
 {
     private const int BytesAtOnce = 128 * 1024;
@@ -26,7 +26,7 @@ internal sealed class FolderPacks(string folder, PackStore copies) : IPackSource
             patience.Renew();
             var name = Path.GetRelativePath(pack, file.FullName).Replace(Path.DirectorySeparatorChar, '/');
             var (length, changed) = (file.Length, file.LastWriteTimeUtc);
-            files.Add(known[name].FirstOrDefault(copy => copy.Length == length && copy.Changed == changed)
+            files.Add(known[name].FirstOrDefault(copy => copy.Length == length && copy.Changed == changed && copies.Trusts(copy))
                 ?? new PackFile(name, length, HashOf(label, name, patience)) { Changed = changed });
         }
 

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Engine.Content;
 using MirelleAPI.Scripts.Utils;
 
@@ -17,6 +18,9 @@ internal sealed class PackStore
 
     /// <summary>The hashes of all that was in the list since the game has started.</summary>
     private readonly HashSet<string> used;
+
+    /// <summary>The hashes of copies that the game can't use.</summary>
+    private ImmutableHashSet<string> doubted = [];
 
     /// <param name="folder">Its full path. It may not exist yet.</param>
     public PackStore(string folder)
@@ -39,6 +43,12 @@ internal sealed class PackStore
     public IReadOnlyList<PackFile> FilesOf(string label) => Catalogue.Packs.GetValueOrDefault(label) ?? [];
 
     public bool Has(PackFile file) => new FileInfo(PathOf(file)) is { Exists: true } copy && copy.Length == file.Length;
+
+    /// <summary>False when its source may have been wrong, and be right by now, although that looks as old as before.</summary>
+    public bool Trusts(PackFile file) => Has(file) && !doubted.Contains(file.Sha256);
+
+    public void Doubt(ContentFile file) =>
+        ImmutableInterlocked.Update(ref doubted, static (all, hash) => all.Add(hash), Path.GetFileName(file.Path));
 
     /// <summary>Refuses what would leave too little to others.</summary>
     public void RequireRoom(long bytes)

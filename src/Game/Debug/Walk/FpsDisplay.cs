@@ -21,6 +21,11 @@ public sealed class FpsDisplay : Component, IFrameUpdate
 
     public Vector2 LabelSize { get; set; } = new(200, 32);
 
+    /// <summary>Pixels, in a window of the usual size.</summary>
+    public int FontSize { get; set; } = 18;
+
+    public Color TextColor { get; set; } = Color.White;
+
     public void FrameUpdate()
     {
         rates.Add(World.Clock.UnscaledDelta);
@@ -50,7 +55,10 @@ public sealed class FpsDisplay : Component, IFrameUpdate
             return;
 
         DebugWindows.BeginArea("Frame rate", ScreenPosition, LabelSize, takesPointer: false);
+        ImGui.SetWindowFontScale(FontSize / DebugWindows.UsualLetter);
+        ImGui.PushStyleColor(ImGuiCol.Text, (Vector4)TextColor);
         ImGui.TextUnformatted(text);
+        ImGui.PopStyleColor();
         ImGui.End();
     }
 }
