@@ -86,7 +86,7 @@ public sealed record SpinnerBloomPresentationSettings : BloomPresentationSetting
     public float IntroSpinDuration { get; init; } = 0.55f;
 
     /// <summary>How far it turns on after the slam, in whole turns.</summary>
-    public int OutroSpinRevolutions { get; init; } = 2;
+    public int OutroSpinRevolutions { get; init; }
 
     public float OutroSpinDuration { get; init; } = 1.3f;
 
