@@ -196,6 +196,23 @@ public sealed class ScreenLoaderTests : IDisposable
     }
 
     [Fact]
+    public void The_idle_screen_may_be_made_anew_for_every_time_that_it_opens()
+    {
+        using var game = new TestScreens();
+        game.ReadAnew("ScreenData", """
+            { "screenKeys": { "idle": { "key": "IdleScreen", "destroyOnDisable": true }, "chest": { "key": "ChestScreen" } } }
+            """);
+        var first = game.Open<UIScreen>(ScreenType.Idle);
+
+        // Without a chest its screen leads back at once.
+        game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.Chest));
+        game.RunFrames(5);
+
+        Assert.Equal((false, ScreenType.Idle), (first.Exists(), GameEvents.CurrentScreen));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Buttons_light_up_as_their_settings_say_now()
     {
         using var game = new TestScreens();
