@@ -150,10 +150,12 @@ public sealed class ScreenLoaderTests : IDisposable
     public void A_screen_that_cannot_be_made_changes_nothing(ScreenType broken)
     {
         Open(ScreenType.Idle, ScreenType.Settings);
-        GameEvents.ScreenChanged += type => Assert.Fail($"{type} was announced.");
+        var announced = new List<ScreenType>();
+        GameEvents.ScreenChanged += announced.Add;
 
         GameEvents.OpenScreen!(broken);
 
+        Assert.Empty(announced);
         Assert.Equal(["TestScreenA", "TestScreenC"], Shown());
         Assert.Equal((ScreenType.Idle, ScreenType.Settings), (GameEvents.CurrentScreen, GameEvents.CurrentPopup));
     }
