@@ -124,10 +124,13 @@ internal abstract class TestGame : IDisposable
         RunFrames(2);
     }
 
+    /// <summary>Ends the game as the player would, and leaves behind what it does.</summary>
+    public void Close() => Host.Dispose();
+
     /// <summary>Ends the game as the player would.</summary>
     public void Dispose()
     {
-        Host.Dispose();
+        Close();
         Log.Written -= KeepError;
         // Tests without a whole game would otherwise find its last popup open.
         StaticState.Reset();

@@ -96,7 +96,7 @@ public sealed class SettingsStore(ContentIndex index)
         }
 
         if (changed.Count > 0 || unsound.Count < others.Count)
-            Changed?.Invoke();
+            Changed.Raise();
 
         return new SettingsUpdate(changed, slips);
     }

@@ -1,5 +1,6 @@
 using Autofac;
 using BrenvicV3;
+using Engine.Platform;
 using Engine.Preferences;
 using Engine.UI;
 using Game.Debug.Commands;
@@ -29,9 +30,16 @@ public sealed class DebugConsole : Component
     /// <param name="isForced">Also on a device that has not been unlocked.</param>
     public static void AddTo(GameWorld world, bool isForced)
     {
-        GameEvents.OpenDebugConsole += () => Offer(world);
+        GameEvents.OpenDebugConsole += Offer;
+        world.Get<Application>().Quitting += () => GameEvents.OpenDebugConsole -= Offer;
         if (isForced || new DebugConsoleUnlockStore(world.Get<PreferenceStore>()).IsUnlocked())
-            Offer(world);
+            Offer();
+
+        void Offer()
+        {
+            if (world.FindFirst<DebugConsole>() is null)
+                new SceneObject("Debug console", world.Scenes.Persistent).Add<DebugConsole>();
+        }
     }
 
     public void Open()
@@ -77,12 +85,6 @@ public sealed class DebugConsole : Component
     }
 
     protected override void OnDisabled() => Close();
-
-    private static void Offer(GameWorld world)
-    {
-        if (world.FindFirst<DebugConsole>() is null)
-            new SceneObject("Debug console", world.Scenes.Persistent).Add<DebugConsole>();
-    }
 
     /// <summary>At the left edge, where neither idle screen nor run show anything.</summary>
     private SceneObject AddOpener()

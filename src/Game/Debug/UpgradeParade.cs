@@ -57,16 +57,13 @@ public sealed class UpgradeParade(int level) : Component, IFrameUpdate
         // Also when somebody tests one of their levels, all are shown.
         var profiles = settings.Keys<UpgradeablePartsProfileSO>()
             .Select(key => settings.Get<UpgradeablePartsProfileSO>(key) with { TestUpgradeLevelActive = false })
-            .ToLookup(profile => profile.Id);
-        foreach (var dressed in profiles.OrderBy(profile => profile.Key < level).ThenBy(profile => profile.Key))
+            .OrderBy(profile => profile.Id < level).ThenBy(profile => profile.Id).ThenByDescending(profile => profile.DeviceKind).ToList();
+        foreach (var shown in profiles)
         {
-            var (launcher, whirlix) = (Find(dressed, UpgradeableDeviceKind.Launcher), Find(dressed, UpgradeableDeviceKind.Spinner));
-            milestones.AddRange(
-                from type in new[] { ThreeButtonUpgradeType.LAUNCHER, ThreeButtonUpgradeType.SPINNER }
-                let profile = type == ThreeButtonUpgradeType.LAUNCHER ? launcher : whirlix
-                let upgrades = Enumerable.Range(0, profile.Slots.Count).Select(profile.GetSlotUnlockLevel)
-                from upgrade in upgrades.Where(static upgrade => upgrade > 0).Distinct().Order()
-                select new Milestone(type, upgrade, launcher, whirlix));
+            // The whirlix of later rounds has no launcher of its own.
+            var other = profiles.Where(profile => profile.DeviceKind != shown.DeviceKind).MinBy(profile => Math.Abs(profile.Id - shown.Id))!;
+            var upgrades = Enumerable.Range(0, shown.Slots.Count).Select(shown.GetSlotUnlockLevel).Where(static upgrade => upgrade > 0);
+            milestones.AddRange(upgrades.Distinct().Order().Select(upgrade => new Milestone(shown, other, upgrade)));
         }
     }
 
@@ -81,9 +78,6 @@ public sealed class UpgradeParade(int level) : Component, IFrameUpdate
         GameEvents.IdleSceneReady -= Begin;
         World.Get<DebugWindows>().Drawing -= DrawCaption;
     }
-
-    private static UpgradeablePartsProfileSO Find(IEnumerable<UpgradeablePartsProfileSO> profiles, UpgradeableDeviceKind device) =>
-        profiles.First(profile => profile.DeviceKind == device);
 
     private void Begin()
     {
@@ -130,26 +124,28 @@ public sealed class UpgradeParade(int level) : Component, IFrameUpdate
         ImGui.End();
     }
 
-    /// <summary>Both devices just before and after an upgrade.</summary>
-    private sealed class Milestone(ThreeButtonUpgradeType type, int upgrade, UpgradeablePartsProfileSO launcher, UpgradeablePartsProfileSO whirlix)
-        : IUpgradeablePartsProfileProvider
+    /// <summary>Both devices just before and after an upgrade of one.</summary>
+    private sealed class Milestone(UpgradeablePartsProfileSO shown, UpgradeablePartsProfileSO other, int upgrade) : IUpgradeablePartsProfileProvider
     {
-        public ThreeButtonUpgradeType Type => type;
+        public ThreeButtonUpgradeType Type =>
+            shown.DeviceKind == UpgradeableDeviceKind.Launcher ? ThreeButtonUpgradeType.LAUNCHER : ThreeButtonUpgradeType.SPINNER;
 
         public int Upgrade => upgrade;
 
-        public UpgradeablePartsProfileSO Shown => type == ThreeButtonUpgradeType.LAUNCHER ? launcher : whirlix;
+        public UpgradeablePartsProfileSO Shown => shown;
 
         public bool IsBought { get; set; }
 
         private int Level => IsBought ? upgrade : upgrade - 1;
 
-        public UpgradeablePartsProfileSO GetSpinnerProfile() => whirlix;
+        public UpgradeablePartsProfileSO GetSpinnerProfile() => ProfileOf(UpgradeableDeviceKind.Spinner);
 
-        public UpgradeablePartsProfileSO GetLauncherProfile() => launcher;
+        public UpgradeablePartsProfileSO GetLauncherProfile() => ProfileOf(UpgradeableDeviceKind.Launcher);
 
         public int GetSpinnerUpgradeLevel() => Level;
 
         public int GetLauncherUpgradeLevel() => Level;
+
+        private UpgradeablePartsProfileSO ProfileOf(UpgradeableDeviceKind device) => shown.DeviceKind == device ? shown : other;
     }
 }

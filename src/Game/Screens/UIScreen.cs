@@ -81,12 +81,16 @@ public class UIScreen : UiComponent
     public virtual void Hide(bool destroy)
     {
         isShown = false;
+        if (!destroy && HideSeconds > 0 && group is not null && Object.IsActive)
+        {
+            group.AnimateVisibility(false, HideSeconds).OnComplete(() => Object.IsActiveSelf = false);
+            return;
+        }
+
+        // Also what is destroyed: its parts go one by one, and none may still listen when the next has gone.
+        Object.IsActiveSelf = false;
         if (destroy)
             Object.Destroy();
-        else if (HideSeconds > 0 && group is not null && Object.IsActive)
-            group.AnimateVisibility(false, HideSeconds).OnComplete(() => Object.IsActiveSelf = false);
-        else
-            Object.IsActiveSelf = false;
     }
 
     /// <param name="settings">Its row in the table of screens.</param>

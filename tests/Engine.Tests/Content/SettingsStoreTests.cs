@@ -128,6 +128,7 @@ public sealed class SettingsStoreTests : IDisposable
     {
         var settings = new SettingsStore(new ContentIndex(folder.Write("settings/Crates/Crate.json", """{ "massKg": 4, "lid": { "holds": 1 } }""")));
         var (crate, lid, told) = (settings.Get<CrateSettings>(), settings.Get<CrateSettings>().Lid, 0);
+        settings.Changed += static () => throw new InvalidOperationException("Somebody else can't use it.");
         settings.Changed += () => told++;
         crate.IsOpen = true;
 

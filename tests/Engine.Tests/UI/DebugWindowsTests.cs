@@ -68,12 +68,13 @@ public sealed class DebugWindowsTests : IDisposable
     {
         var windows = stage.World.AddModule(new DebugWindows(stage.World) { Library = "not-there" });
         using var log = new LogLines("not-there");
-        windows.Drawing += static () => Assert.Fail("ImGui can't draw.");
+        var drawn = 0;
+        windows.Drawing += () => drawn++;
 
         stage.Frame();
         Click(new Vector2(130, 960 - 130), reachesGame: true);
 
-        Assert.False(windows.CanOpen);
+        Assert.Equal((false, 0), (windows.CanOpen, drawn));
         Assert.Single(log.All);
     }
 

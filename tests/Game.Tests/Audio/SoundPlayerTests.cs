@@ -93,7 +93,12 @@ public sealed class SoundPlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_clip_is_silence() => Assert.True(SoundService.Play(SoundPresetId.Tick));
+    public void A_missing_clip_is_silence()
+    {
+        Do(() => SoundService.Play(SoundPresetId.Tick));
+
+        Assert.Equal(0, Loudness());
+    }
 
     [Fact]
     public void The_more_important_loop_stays_until_its_owner_stops_it()

@@ -33,13 +33,15 @@ public sealed class GameEventsTests : IDisposable
     [Fact]
     public void A_reset_hub_has_no_listeners_and_its_first_values()
     {
-        GameEvents.PowerChanged += () => Assert.Fail("This listener belongs to the last game.");
+        var calls = 0;
+        GameEvents.PowerChanged += () => calls++;
         GameEvents.CurrentScreen = ScreenType.Shop;
         GameEvents.SetGoldDisplayHeld(true);
 
         GameEvents.Reset();
 
         GameEvents.PowerChanged.Raise();
+        Assert.Equal(0, calls);
         Assert.Equal(ScreenType.None, GameEvents.CurrentScreen);
         Assert.False(GameEvents.IsGoldDisplayHeld);
     }

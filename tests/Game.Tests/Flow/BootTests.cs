@@ -149,8 +149,10 @@ public sealed class BootTests : IDisposable
     [Fact]
     public void A_closed_game_leaves_no_listeners_behind()
     {
-        using (var game = new RunningGame(data))
-            game.RunToIdle();
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+
+        game.Close();
 
         var heard = typeof(GameEvents).GetFields().Where(field => field.GetValue(null) is Delegate).Select(field => field.Name);
         Assert.Empty(heard);

@@ -35,4 +35,22 @@ public sealed class ConnectionTests : IDisposable
         game.RunUntil(() => game.World.Clock.TimeScale == 1);
         Assert.False(GameEvents.IsScreenOpen!(ScreenType.Connection));
     }
+
+    [Fact]
+    public void Whoever_is_offline_while_the_game_starts_anew_reads_it_behind_the_loading_screen()
+    {
+        using var server = new LoopbackServer { Answers = { ["/probe"] = "" } };
+        data.Write("services.json", $$"""{"connectivityProbe": "{{server.Address}}probe"}""");
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        server.Answers["/probe"] = null;
+        game.RunUntil(() => GameEvents.CurrentPopup == ScreenType.Connection);
+
+        game.Do(static () => GameEvents.ChangeScene.Raise(SceneType.Main));
+        game.RunFrames(2);
+        game.Do(static () => GameEvents.RetryConnection.Raise());
+        game.RunUntil(() => game.World.FindFirst<ConnectionScreen>() is not null);
+
+        Assert.Equal(ScreenType.Loading, GameEvents.CurrentScreen);
+    }
 }

@@ -150,10 +150,12 @@ public sealed class ScreenLoaderTests : IDisposable
     public void A_screen_that_cannot_be_made_changes_nothing(ScreenType broken)
     {
         Open(ScreenType.Idle, ScreenType.Settings);
-        GameEvents.ScreenChanged += type => Assert.Fail($"{type} was announced.");
+        var announced = new List<ScreenType>();
+        GameEvents.ScreenChanged += announced.Add;
 
         GameEvents.OpenScreen!(broken);
 
+        Assert.Empty(announced);
         Assert.Equal(["TestScreenA", "TestScreenC"], Shown());
         Assert.Equal((ScreenType.Idle, ScreenType.Settings), (GameEvents.CurrentScreen, GameEvents.CurrentPopup));
     }
@@ -193,6 +195,23 @@ public sealed class ScreenLoaderTests : IDisposable
         game.RunFrames(30);
         Assert.Equal(1, idle.Alpha);
         Assert.NotNull(game.Open<RatingScreen>(ScreenType.Info));
+    }
+
+    [Fact]
+    public void The_idle_screen_may_be_made_anew_for_every_time_that_it_opens()
+    {
+        using var game = new TestScreens();
+        game.ReadAnew("ScreenData", """
+            { "screenKeys": { "idle": { "key": "IdleScreen", "destroyOnDisable": true }, "chest": { "key": "ChestScreen" } } }
+            """);
+        var first = game.Open<UIScreen>(ScreenType.Idle);
+
+        // Without a chest its screen leads back at once.
+        game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.Chest));
+        game.RunFrames(5);
+
+        Assert.Equal((false, ScreenType.Idle), (first.Exists(), GameEvents.CurrentScreen));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

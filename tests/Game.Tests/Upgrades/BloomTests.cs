@@ -78,6 +78,29 @@ public sealed class BloomTests : IDisposable
             .Aggregate(Bounds.Empty, static (bounds, renderer) => bounds.Include(renderer.Bounds));
     }
 
+    [Theory]
+    [InlineData("Spinner1")]
+    [InlineData("Launcher3")]
+    public void A_device_without_time_to_rise_and_open_stays_as_it_is(string profile)
+    {
+        var catalog = settings.Get<UpgradePresentationCatalogSO>();
+        var (upgrade, shell) = Prepare(profile, 5);
+        var parts = shell.Profile!.Slots.Select(row => shell.FindPart(row.Slot)).OfType<Transform>().ToList();
+        var playing = Begin(
+            upgrade,
+            catalog with
+            {
+                SpinnerBloom = catalog.SpinnerBloom! with { IntroLiftDuration = 0, OpenDuration = 0 },
+                LauncherBloom = catalog.LauncherBloom! with { IntroLiftDuration = 0, OpenDuration = 0 },
+            },
+            default);
+
+        launcher.Frames(6);
+
+        Assert.All(parts.Append(upgrade.FeedbackTarget!), static part => Assert.Equal(Vector3.Zero, part.LocalPosition));
+        launcher.FramesUntil(() => playing.IsCompleted);
+    }
+
     [Fact]
     public void A_new_part_may_also_float_above_all_others_which_stay_where_they_are()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Content;
 using Engine.UI;
 using Game.Tests.UI;
 using Kestrun.Whirlix.UpgradePresentation;
@@ -42,6 +43,23 @@ public sealed class PartNameTests : IDisposable
         Assert.True(Look is { Scale: > 1, Height: > 0, Alpha: < 1 });
         ui.Run(0.2);
         Assert.Equal((0, 1, 0), Look);
+    }
+
+    [Fact]
+    public void A_name_that_has_no_way_to_rise_stays_in_its_place()
+    {
+        using var folder = new TestFolder();
+        folder.Write("settings/WhirlixSettings/UpgradePresentationCatalog.json", """{ "popRiseOffset": -30 }""");
+        ui.World.AddModule(new SettingsStore(new ContentIndex(folder)));
+
+        ui.World.Run(() => name.FadeInAsync("Sun Blade").Forget("Test"));
+        ui.Run(0.01);
+        Assert.Equal(0, Look.Height);
+
+        ui.Run(0.4);
+        ui.World.Run(() => name.FadeOutAsync().Forget("Test"));
+        ui.Run(0.1);
+        Assert.Equal(0, Look.Height);
     }
 
     [Theory]

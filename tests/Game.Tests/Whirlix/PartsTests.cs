@@ -70,6 +70,22 @@ public sealed class PartsTests
     }
 
     [Fact]
+    public void A_colour_that_does_not_exist_leaves_the_launcher_the_old_one()
+    {
+        using var launcher = new TestLauncher();
+        using var log = new LogLines("band-rose");
+        var bands = launcher.Shell.PullMechanism!.Transform.Find("LauncherBands/BandLeft")!.Object.Require<MeshRenderer>();
+        var old = bands.Material;
+
+        launcher.ReadAnew("WhirlixSettings/LauncherMaterialCatalog", """{ "levelMaterials": ["band-rose"] }""");
+        launcher.Shell.ApplyUpgradeableParts();
+        launcher.Shell.ApplyUpgradeableParts();
+
+        Assert.Same(old, bands.Material);
+        Assert.Contains("'levelMaterials' of LauncherMaterialCatalog.json", Assert.Single(log.All));
+    }
+
+    [Fact]
     public void A_level_with_another_launcher_puts_it_in_the_place_of_the_old_one()
     {
         using var launcher = new TestLauncher();

@@ -46,7 +46,7 @@ public static partial class GameEvents
     /// <summary>However it has ended.</summary>
     public static Action<RewardType>? CurrencyFlyFinished;
 
-    /// <summary>The energy manager assigns this slot, it does not add to it.</summary>
+    /// <summary>How many launches are left. The energy manager answers.</summary>
     public static Func<double>? GetEnergy;
 
     public static bool IsGoldDisplayHeld { get; private set; }

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Platform;
 using Scriptables;
 
 namespace Game.Debug.Overlays;
@@ -21,6 +22,9 @@ public static class OverlaySwitches
         if (AForceDebugOverlay.WasOpen(world))
             DebugOverlay.Toggle<AForceDebugOverlay>(world);
 
-        GameEvents.ShowEnergyTestArea += isShown => DebugOverlay.Show<EnergyTestArea>(world, isShown);
+        GameEvents.ShowEnergyTestArea += ShowEnergy;
+        world.Get<Application>().Quitting += () => GameEvents.ShowEnergyTestArea -= ShowEnergy;
+
+        void ShowEnergy(bool isShown) => DebugOverlay.Show<EnergyTestArea>(world, isShown);
     }
 }

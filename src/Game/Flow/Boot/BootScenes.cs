@@ -58,6 +58,7 @@ public static class BootScenes
     {
         // Nothing of what an earlier one has reached holds any more.
         (GameEvents.IsIdleWorldReady, GameEvents.IsTransitionShowing, GameEvents.AreQuestsInitialized) = (false, false, false);
+        GameEvents.CurrentPopup = ScreenType.None;
         // Each main scene has its own services; those of an earlier one end here.
         scene.World.EndModule<IContainer>();
         ManagerInstaller.Install(scene.World);

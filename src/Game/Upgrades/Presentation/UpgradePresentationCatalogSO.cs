@@ -31,8 +31,13 @@ public sealed record UpgradePresentationCatalogSO
 
     public MinorScalePunchSettings DefaultScalePunch { get; init; } = new();
 
+    /// <summary>The default then holds, whatever the override says; as for the launcher.</summary>
+    public bool SpinnerUseDefaultScalePunch { get; init; }
+
     /// <summary>Null for the default, as for the launcher.</summary>
     public MinorScalePunchSettings? SpinnerScalePunchOverride { get; init; }
+
+    public bool LauncherUseDefaultScalePunch { get; init; }
 
     public MinorScalePunchSettings? LauncherScalePunchOverride { get; init; }
 
@@ -88,6 +93,11 @@ public sealed record UpgradePresentationCatalogSO
     public MinorDeviceFeedbackMode GetMinorFeedbackMode(UpgradeableDeviceKind device) =>
         device == UpgradeableDeviceKind.Spinner ? SpinnerMinorFeedbackMode : LauncherMinorFeedbackMode;
 
-    public MinorScalePunchSettings GetMinorScalePunch(UpgradeableDeviceKind device) =>
-        (device == UpgradeableDeviceKind.Spinner ? SpinnerScalePunchOverride : LauncherScalePunchOverride) ?? DefaultScalePunch;
+    public MinorScalePunchSettings GetMinorScalePunch(UpgradeableDeviceKind device)
+    {
+        var (isDefault, own) = device == UpgradeableDeviceKind.Spinner
+            ? (SpinnerUseDefaultScalePunch, SpinnerScalePunchOverride)
+            : (LauncherUseDefaultScalePunch, LauncherScalePunchOverride);
+        return isDefault || own is null ? DefaultScalePunch : own;
+    }
 }

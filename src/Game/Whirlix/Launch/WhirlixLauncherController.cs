@@ -28,12 +28,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     [Inject]
     public ILaunchEnergy? Energy { get; set; }
 
-    [Inject]
-    public ThreeButtonDiamondCounter? UpgradePrices { get; set; }
-
-    [Inject]
-    public BoosterUpgradeCounter? BoosterPrices { get; set; }
-
     public WhirlixController? CurrentWhirlix => whirlix.OrNull();
 
     /// <summary>What the whirlix is pulled away from; cameras look at it too.</summary>
@@ -90,11 +84,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     }
 
     /// <summary>Lets prices in diamonds start again from 1, as they do after each run.</summary>
-    public void ResetUpgradeRoundCounters()
-    {
-        UpgradePrices?.ResetAll();
-        BoosterPrices?.Reset();
-    }
+    public static void ResetUpgradeRoundCounters() => UpgradeCounters.ResetAll();
 
     /// <summary>
     /// Takes the whirlix back before its run has ended. A throw goes on, because its energy is paid; and what has ended is booked

@@ -44,7 +44,7 @@ public sealed class LauncherVisualHost : Component
     private LauncherMaterialCatalogSO Materials => World.Settings<LauncherMaterialCatalogSO>();
 
     /// <summary>What all models of the launcher have in the place of the level's colours.</summary>
-    private Material Master => World.Get<ContentStore>().Load<Material>(Materials.MasterMaterial);
+    private Material? Master => FindMaterial(Materials.MasterMaterial);
 
     /// <summary>Gives a model, and all below it, another material in the place of one.</summary>
     public static void Paint(SceneObject model, Material from, Material to)
@@ -105,17 +105,26 @@ public sealed class LauncherVisualHost : Component
     /// <summary>Gives the shell and its parts the colours of the level.</summary>
     private void PaintAll(UpgradeableShellVisuals dressed)
     {
-        var next = World.Get<ContentStore>().Load<Material>(Materials.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
-        if (next != theme)
-            Paint(dressed.Object, theme ?? Master, next);
+        if (FindMaterial(Materials.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1)) is not { } next || (theme ?? Master) is not { } last)
+            return;
+
+        if (next != last)
+            Paint(dressed.Object, last, next);
 
         theme = next;
     }
 
     private void PaintPart(Transform part)
     {
-        if (theme is not null)
-            Paint(part.Object, Master, theme);
+        if (theme is not null && Master is { } master)
+            Paint(part.Object, master, theme);
+    }
+
+    private Material? FindMaterial(string name)
+    {
+        var field = name == Materials.MasterMaterial ? "masterMaterial" : "levelMaterials";
+        return World.Get<ContentStore>().LoadOptional<Material>(
+            name, $"'{field}' of LauncherMaterialCatalog.json names it; the launcher keeps the colours that it has.");
     }
 
     private void Put(SceneObject instance)

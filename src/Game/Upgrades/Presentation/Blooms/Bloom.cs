@@ -43,10 +43,9 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         SoundService.Play(RiseSound);
         await Rise();
         await Pause(settings.ScaledDuration(settings.IntroHoldSeconds));
-        PlaceOpenParts();
-        SoundService.Play(SoundPresetId.BloomOpen);
-        await SpringApart();
-        Float();
+        if (settings.OpenDuration > 0)
+            await Open();
+
         await Pause(settings.ScaledDuration(settings.IdleSwayDuration));
         StandOpen();
         await ChangeParts();
@@ -87,7 +86,7 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         SoundService.Play(SlamSound);
     }
 
-    protected Task Lift() => Play(Pivot.MoveLocalTo(
+    protected Task Lift() => settings.IntroLiftDuration <= 0 ? Task.CompletedTask : Play(Pivot.MoveLocalTo(
         Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0), settings.ScaledDuration(settings.IntroLiftDuration)).WithEase(Ease.OutCubic));
 
     /// <summary>For what goes on after the slam. Nobody waits for it, but a run may begin at any moment.</summary>
@@ -108,6 +107,14 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
             Start(Parts[i].Model.ShakeRotation(IdleCycle, new Vector3(settings.IdleTrembleShakeStrength), swings: 6, fadesOut: false)
                 .WithId(Idling).WithEase(settings.IdleSwayEase).WithDelay(IdleCycle / 2 * i / Parts.Count).Forever());
         }
+    }
+
+    private async Task Open()
+    {
+        PlaceOpenParts();
+        SoundService.Play(SoundPresetId.BloomOpen);
+        await SpringApart();
+        Float();
     }
 
     /// <summary>One after another, and those that go furthest first, so that none is in the way of the next. All arrive together.</summary>

@@ -25,11 +25,13 @@ public abstract record BloomPresentationSettings
 
     public float IntroLiftLocalY { get; init; } = 0.55f;
 
+    /// <summary>At 0 the device stays in its place.</summary>
     public float IntroLiftDuration { get; init; } = 0.4f;
 
     /// <summary>From the end of the intro until the device opens.</summary>
     public float IntroHoldSeconds { get; init; } = 0.1f;
 
+    /// <summary>At 0 the device stays closed.</summary>
     public float OpenDuration { get; init; } = 0.65f;
 
     public Ease OpenEase { get; init; } = Ease.OutCubic;
@@ -84,7 +86,7 @@ public sealed record SpinnerBloomPresentationSettings : BloomPresentationSetting
     public float IntroSpinDuration { get; init; } = 0.55f;
 
     /// <summary>How far it turns on after the slam, in whole turns.</summary>
-    public int OutroSpinRevolutions { get; init; } = 2;
+    public int OutroSpinRevolutions { get; init; }
 
     public float OutroSpinDuration { get; init; } = 1.3f;
 

@@ -22,6 +22,8 @@ public sealed class UpgradePartNameOverlayPresenter : Component
 
     private UpgradePresentationCatalogSO Catalog => field ??= World.Settings<UpgradePresentationCatalogSO>();
 
+    private Vector3 Rise => Vector3.UnitY * MathF.Max(Catalog.PopRiseOffset, 0);
+
     private float FullScale => World.Get<Screen>().Size is var window && window.X > window.Y ? WideWindowScale : 1;
 
     public Task FadeInAsync(string name, CancellationToken cancellation = default)
@@ -32,7 +34,7 @@ public sealed class UpgradePartNameOverlayPresenter : Component
         ResetToHidden();
         label.Text = name;
         Transform.LocalScale = Vector3.Zero;
-        Transform.LocalPosition = rest - (Vector3.UnitY * Catalog.PopRiseOffset);
+        Transform.LocalPosition = rest - Rise;
         return Play(cancellation, sequence => sequence
             .Insert(0, label.FadeTo(1, FadeSeconds))
             .Insert(0, Transform.MoveLocalTo(rest, PopSeconds + SettleSeconds).WithEase(Ease.OutQuad))
@@ -46,7 +48,7 @@ public sealed class UpgradePartNameOverlayPresenter : Component
         {
             await Play(cancellation, sequence => sequence
                 .Insert(0, label.FadeTo(0, FadeSeconds))
-                .Insert(0, Transform.MoveLocalTo(rest + (Vector3.UnitY * Catalog.PopRiseOffset / 2), FadeSeconds).WithEase(Ease.OutQuad))
+                .Insert(0, Transform.MoveLocalTo(rest + (Rise / 2), FadeSeconds).WithEase(Ease.OutQuad))
                 .Insert(0, Transform.ScaleTo(Catalog.PopOutPunchScale * FullScale, PunchSeconds).WithEase(Ease.OutQuad))
                 .Insert(PunchSeconds, Transform.ScaleTo(0, ShrinkSeconds).WithEase(Ease.InQuad)));
         }

@@ -30,7 +30,9 @@ public sealed record WideFramingSettings
     public Vector3 ComposerTargetOffset { get; init; }
 }
 
+/// <summary>What the view shows of an upgraded device. How long it takes to get there stands in <see cref="UpgradePresentationCatalogSO"/>.</summary>
 [SettingsFile("WhirlixSettings/UpgradePresentationCameraProfile")]
+[UnusedFields("focusBlendDuration", "returnBlendDuration", "returnBlendEase")]
 public sealed record UpgradePresentationCameraProfileSO
 {
     /// <summary>Of the camera that follows the device, among those of <see cref="CameraPriorities"/>.</summary>
