@@ -150,6 +150,12 @@ public sealed record GameSetttingsSO
     /// <summary>Upgrades on the first level after which the boost is offered. Before that, players learn what coins and upgrades are.</summary>
     public int IncomeBoostMinLevel1UpgradeTotal { get; init; } = 7;
 
+    /// <summary>
+    /// What is left of a boost is added to the time that is bought or won. Otherwise that time takes its place, and the shop doesn't sell what would
+    /// bring little more.
+    /// </summary>
+    public bool BoostTimesAddUp { get; init; }
+
     public float IdleChestCooldownMinutes { get; init; } = 15;
 
     /// <summary>Upgrades on the first level after which adverts may follow a run.</summary>
