@@ -106,9 +106,11 @@ public sealed class RewardFactoryTests : IDisposable
     {
         var boost = TestGame.Service<IAutoCoinX3Service>();
         game.RunUntil(() => Tickwell.Stopwatch.IsInitialized);
-        game.Do(() => new IAPRewardMap { RewardType = RewardType.AutoCoinX3, Quantity = quantity }.Grant(Rewards));
+        var reward = new IAPRewardMap { RewardType = RewardType.AutoCoinX3, Quantity = quantity };
+        game.Do(() => reward.Grant(Rewards));
 
         Assert.InRange(boost.RemainingTime.TotalHours, hours - 0.1, hours);
+        Assert.Equal($"{hours}h", TestGame.Service<IRewardScaler>().LabelOf(new IAPReward { Rewards = [reward] }));
     }
 
     [Fact]
