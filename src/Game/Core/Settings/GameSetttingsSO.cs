@@ -115,6 +115,7 @@ public sealed record GameSetttingsSO
     public int WinDiamonds { get; init; } = 3;
 
     /// <summary>Worth of the coin bundles in the shop, by the dearest next upgrade. 0 would sell nothing.</summary>
+    [From(0.01)]
     public float ShopMoneyMultiplier { get; init; } = 1;
 
     /// <summary>Worth of a free chest, by the next upgrades of all kinds together.</summary>
@@ -132,6 +133,8 @@ public sealed record GameSetttingsSO
     /// <summary>Players see their wrenches and upgrade currency only once they have some.</summary>
     public bool HideEmptyCounters { get; init; }
 
+    /// <summary>Of what runs earn, after an advert.</summary>
+    [From(1.1)]
     public float SpinnerIncomeBoostMultiplier { get; init; } = 2;
 
     /// <summary>Of the income boost that follows an advert.</summary>
