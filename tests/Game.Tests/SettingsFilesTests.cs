@@ -77,8 +77,15 @@ public sealed class SettingsFilesTests
     [InlineData("Shop", "sections[0].items[0]", """ "sections": [{ "items": [{ "reward": { "price": 5 } }] }] """)]
     [InlineData("Shop", "sections[0].items[0].reward.rewards[0]",
         """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "gold" }] } }] }] """)]
+    [InlineData("Shop", "sections[0].items[0].reward.rewards[0]",
+        """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "money", "overrideAmount": true }] } }] }] """)]
+    [InlineData("Shop", "sections[0].items[0].reward.rewards[0]",
+        """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "energy", "quantity": 0.5 }] } }] }] """)]
     [InlineData("Shop", "sections[0].items[0].reward.rewards[0].rewardType",
         """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "chestEpic", "quantity": 1 }] } }] }] """)]
+    [InlineData("GameSettings/GameSettings", "shopMoneyMultiplier", """ "shopMoneyMultiplier": 0 """)]
+    [InlineData("GameSettings/GameSettings", "spinnerIncomeBoostMultiplier", """ "spinnerIncomeBoostMultiplier": 1 """)]
+    [InlineData("UISettings/RewardX3PresentationSettings", "bar", """ "bar": { "segments": [2, 1, 2] } """)]
     [InlineData("LevelSettings", "launcherSettings[0].baseCost",
         """ "launcherSettings": [{ "levelID": 1, "baseCost": -9, "powerIncrement": 6, "costMultiplier": 1 }] """)]
     [InlineData("Levels/Level_1", "goals.winDistanceMeters", """ "goals": { "winDistanceMeters": -500 } """)]

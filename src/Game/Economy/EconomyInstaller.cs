@@ -25,8 +25,11 @@ public sealed class EconomyInstaller : ServiceInstaller
         builder.RegisterType<BoostManager>().SingleInstance().AutoActivate();
         builder.RegisterType<RewardTimes>().SingleInstance();
         builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
-        builder.Register(static c =>
-                new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>(), c.Resolve<ILevelSettingsProvider>()))
+        builder.Register(static c => new RewardScaler(
+                c.Resolve<UpgradeSales>().PriceOf,
+                c.Resolve<GameSetttingsSO>(),
+                c.Resolve<IAutoCoinX3Service>(),
+                c.Resolve<ILevelSettingsProvider>()))
             .As<IRewardScaler>().SingleInstance();
         builder.RegisterType<RewardSales>().SingleInstance();
         builder.RegisterType<PurchaseContext>().As<IPurchaseContext>().SingleInstance();

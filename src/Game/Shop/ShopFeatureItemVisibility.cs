@@ -8,11 +8,11 @@ public sealed class ShopFeatureItemVisibility : Component
     [Inject]
     public FeatureDataSO Features { get; set; } = null!;
 
-    public required IReadOnlyList<(FeatureType Feature, SceneObject Item)> Items { get; init; }
+    public required IReadOnlyList<ShopSection> Sections { get; init; }
 
     protected override void OnEnabled()
     {
-        foreach (var (feature, item) in Items)
-            item.IsActiveSelf = Features.IsFeatureUnlocked(feature);
+        foreach (var section in Sections)
+            section.Offer([.. section.Items.Where(item => Features.IsFeatureUnlocked(item.Feature))]);
     }
 }

@@ -1,5 +1,6 @@
 using Game.Economy;
 using Game.UI;
+using Scriptables;
 using UI.Animation.Currency;
 
 namespace IAP.Shop;
@@ -24,6 +25,9 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
     [Inject]
     public UpgradeSales Upgrades { get; set; } = null!;
 
+    [Inject]
+    public GameSetttingsSO Settings { get; set; } = null!;
+
     public required IPriced Place { get; init; }
 
     public required IAPReward Reward { get; init; }
@@ -32,7 +36,7 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        var now = (CanPay: Sales.CanPay(Reward), HasEnough: Reward.FirstReward is { } first && Times.HasEnough(first));
+        var now = (CanPay: Sales.CanPay(Reward), HasEnough: !Settings.BoostTimesAddUp && Reward.FirstReward is { } first && Times.HasEnough(first));
         if (now == shown)
             return;
 

@@ -59,10 +59,10 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate, 
         RenderScene.Of(World).SetCover(this, false);
     }
 
-    /// <summary>Nobody needs energy before launches cost some.</summary>
+    /// <summary>Nobody needs energy before launches cost some, nor a title with nothing below it.</summary>
     private void ShowSections()
     {
         foreach (var section in Sections)
-            section.Object.IsActiveSelf = Energy.IsActive || !section.SellsOnlyEnergy;
+            section.Object.IsActiveSelf = !section.IsEmpty && (Energy.IsActive || !section.SellsOnlyEnergy);
     }
 }

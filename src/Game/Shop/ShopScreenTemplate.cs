@@ -38,6 +38,7 @@ public sealed class ShopScreenTemplate : Template
         list.Object.Add<SizeFitter>().FitsHeight = true;
         view.Content = list.Rect;
         ShopSection[] sections = [.. root.World.Settings<ShopSO>().Sections.Select(section => ShopSection.Add(list.Rect, section))];
+        list.Object.Add(new ShopFeatureItemVisibility { Sections = sections });
         var front = AddFront(screen);
         var energy = AddHead(screen);
         if (Array.Find(sections, static section => section.SellsOnlyEnergy) is { } energySection)

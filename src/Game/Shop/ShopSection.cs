@@ -3,7 +3,6 @@ using Engine.Content;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
-using Scriptables;
 using UI.Animation.Currency;
 
 namespace IAP.Shop;
@@ -15,43 +14,69 @@ public sealed class ShopSection : UiComponent
     private const float TitleHeight = 77;
     private const int MostInRow = 3;
 
+    private SceneObject? cards;
+    private IReadOnlyList<ShopItemSO> shown = [];
+
     public required ShopSectionType Type { get; init; }
 
     public required bool SellsOnlyEnergy { get; init; }
+
+    /// <summary>All that it ever sells.</summary>
+    public required IReadOnlyList<ShopItemSO> Items { get; init; }
+
+    public bool IsEmpty => shown.Count == 0;
+
+    private ShopCardColor Color { get; init; }
 
     /// <param name="list">A column as wide as the cards.</param>
     public static ShopSection Add(UiRect list, ShopSectionSO content)
     {
         var rect = list.NewChild(content.Title);
-        var (width, y) = (list.Size.X, TitleHeight);
+        rect.Size = list.Size with { Y = TitleHeight };
         var title = rect.AddText("Title", "", Theme.Display(60));
         (title.Alignment, title.SmallestSize) = (new Vector2(0, 0.5f), 30);
-        title.Rect.At(8, 0, width - 16, 70);
+        title.Rect.At(8, 0, list.Size.X - 16, 70);
         title.Says(content.Title, isUpperCase: true);
-        List<(FeatureType, SceneObject)> cards = [];
-        foreach (var row in Rows(FindSound(rect.World, content.Items)))
+        return rect.Object.Add(new ShopSection
+        {
+            Type = content.Type,
+            SellsOnlyEnergy = content.Items.All(static item => item.Reward.FirstRewardType == RewardType.Energy),
+            Items = FindSound(rect.World, content.Items),
+            Color = content.Color,
+        });
+    }
+
+    /// <summary>Sells only these, without a gap for the others.</summary>
+    public void Offer(IReadOnlyList<ShopItemSO> items)
+    {
+        if (items.SequenceEqual(shown))
+            return;
+
+        shown = items;
+        cards?.Destroy();
+        var (width, y) = (Rect.Size.X, TitleHeight);
+        var place = Rect.NewChild("Cards").Fill();
+        cards = place.Object;
+        // So that no card wakes before it is complete.
+        cards.IsActiveSelf = false;
+        foreach (var row in Rows(items))
         {
             var cardWidth = (width - ((row.Length - 1) * Gap)) / row.Length;
             for (var i = 0; i < row.Length; i++)
             {
-                var tone = ToneOf(content.Color);
+                var tone = ToneOf(Color);
                 var card = row.Length == 1
-                    ? ShopCard.AddWide(rect, row[i].Reward, tone, cardWidth)
-                    : ShopCard.Add(rect, row[i].Reward, tone, cardWidth, pictureSize: row[i].IsDaily ? 216 : 250);
+                    ? ShopCard.AddWide(place, row[i].Reward, tone, cardWidth)
+                    : ShopCard.Add(place, row[i].Reward, tone, cardWidth, pictureSize: row[i].IsDaily ? 216 : 250);
                 card.Rect.At(i * (cardWidth + Gap), y, card.Rect.Size.X, card.Rect.Size.Y);
                 Sell(card, row[i]);
-                cards.Add((row[i].Feature, card.Object));
             }
 
             y += (row.Length == 1 ? ShopCard.WideHeight : ShopCard.Height) + Gap;
         }
 
-        rect.Size = new Vector2(width, y - Gap);
-        rect.Object.Add(new ShopFeatureItemVisibility { Items = cards });
-        return rect.Object.Add(new ShopSection
-        {
-            Type = content.Type, SellsOnlyEnergy = content.Items.All(static item => item.Reward.FirstRewardType == RewardType.Energy),
-        });
+        Rect.Size = new Vector2(width, y - Gap);
+        cards.IsActiveSelf = true;
     }
 
     /// <summary>Nobody shall pay for a boost that can't start.</summary>

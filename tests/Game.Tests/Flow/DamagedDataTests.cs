@@ -1,4 +1,6 @@
+using System.Text.Json;
 using Game.Core;
+using Game.Economy;
 
 namespace Game.Tests.Flow;
 
@@ -40,5 +42,32 @@ public sealed class DamagedDataTests : IDisposable
         game.RunToIdle();
 
         Assert.Equal((443, ScreenType.Info), (GameEvents.GetGold!(), GameEvents.CurrentPopup));
+    }
+
+    [Theory]
+    [InlineData("IdleVisualLevel", "9999")]
+    [InlineData("CoinFactor22", "1e308")]
+    [InlineData("SoftCurrency22", "1e308")]
+    public void A_damaged_number_leaves_coins_that_can_be_earned_and_spent(string name, string damage)
+    {
+        var saved = new Dictionary<string, string>
+        {
+            ["SpinnerFunnelLevelId"] = "2", ["CurrentLevelID"] = "2", ["SoftCurrency22"] = "500", ["CoinFactor22"] = "2", [name] = damage,
+        };
+        data.Write("preferences.json", JsonSerializer.Serialize(saved));
+        for (var start = 0; start < 2; start++)
+        {
+            using var game = new TestScreens(data);
+            var sales = TestGame.Service<UpgradeSales>();
+            var price = sales.PriceOf(ThreeButtonUpgradeType.LAUNCHER);
+            var before = GameEvents.GetMoney!();
+            Assert.True(before > 0 || name == "SoftCurrency22");
+
+            game.Do(() => TestGame.Service<ISoftCurrencyGrantService>().Grant(price, SoftCurrencyGrantContext.RunEnd));
+            Assert.Equal(before + price, GameEvents.GetMoney!());
+            Assert.True(GameEvents.GetMoney!() > before);
+            game.Do(() => Assert.True(sales.TryBuy(ThreeButtonUpgradeType.LAUNCHER)));
+            Assert.Equal(before, GameEvents.GetMoney!());
+        }
     }
 }

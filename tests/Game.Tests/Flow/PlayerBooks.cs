@@ -278,8 +278,7 @@ internal sealed class PlayerBooks
         if (name.StartsWith("rwBtn3Upg", StringComparison.Ordinal))
             Presents++;
         else if (name == "rwIdleIncomex2")
-            due[Name(BoostType.IncomeBoost)] = Math.Max(Now, due[Name(BoostType.IncomeBoost)])
-                + (settings.GetIncomeBoostSettings().DurationMinutes * 60);
+            Extend(Name(BoostType.IncomeBoost), settings.GetIncomeBoostSettings().DurationMinutes * 60);
         else if (name == "rwOutOfFuel")
             AddEnergy(1);
         else if (name == "rwKeepPlyFuel")
@@ -293,6 +292,8 @@ internal sealed class PlayerBooks
         // Presents only fill up what is missing.
         void AddEnergy(int amount) => due[Energy] = Math.Max(due[Energy], Math.Min(due[Energy] + amount, energy.MaxSegments));
     }
+
+    private void Extend(string countdown, double seconds) => due[countdown] = Math.Max(Now, due[countdown]) + seconds;
 
     private void Enter(IAPReward bundle)
     {
@@ -310,10 +311,10 @@ internal sealed class PlayerBooks
                     due[Coins] += scaler.ShopMoneyAmount;
                     break;
                 case RewardType.AutoCoinX3:
-                    due[TripleCoins] = Now + (reward.Quantity * 3600);
+                    Extend(TripleCoins, reward.Quantity * 3600);
                     break;
                 case RewardType.X2Timer or RewardType.X5Timer:
-                    due[Name(reward.BoostType)] = Now + (reward.Quantity * 60);
+                    Extend(Name(reward.BoostType), reward.Quantity * 60);
                     break;
                 default:
                     throw new NotSupportedException($"The books don't know {reward.RewardType}.");

@@ -1,5 +1,7 @@
+using Game.Core;
 using IAP.Shop;
 using Scriptables;
+using UI.Screens;
 
 namespace Game.Tests.Shop;
 
@@ -10,23 +12,25 @@ public sealed class ShopFeatureItemVisibilityTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void An_item_is_for_sale_once_its_feature_is_unlocked()
+    public void An_item_is_for_sale_once_its_feature_is_unlocked_and_leaves_no_gap_before()
     {
-        SceneObject[] items = [];
-        SceneObject shop = null!;
-        game.Do(() => shop = game.World.Build("Shop", null, root =>
-        {
-            items = [new SceneObject("Common", root.Transform), new SceneObject("Special", root.Transform)];
-            root.Add(new ShopFeatureItemVisibility { Items = [(FeatureType.None, items[0]), (FeatureType.EnergySystem, items[1])] });
-        }));
-        Assert.Equal([true, false], items.Select(item => item.IsActive));
+        game.ReadAnew("Shop", """
+            { "sections": [
+              { "items": [
+                { "feature": "energySystem", "reward": { "price": 1, "rewards": [{ "rewardType": "gold", "quantity": 1 }] } },
+                { "reward": { "price": 2, "rewards": [{ "rewardType": "gold", "quantity": 2 }] } }] },
+              { "items": [{ "feature": "energySystem", "reward": { "price": 3, "rewards": [{ "rewardType": "gold", "quantity": 3 }] } }] }] }
+            """);
+        Assert.Equal([(2, 500, 1000)], Cards());
 
-        game.Do(() =>
+        TestGame.Service<FeatureDataSO>().UnlockFeature(FeatureType.EnergySystem);
+        game.Open<UIScreen>(ScreenType.Idle);
+        Assert.Equal([(1, 243.5f, 487), (2, 756.5f, 487), (3, 500, 1000)], Cards());
+
+        IEnumerable<(double, float, float)> Cards()
         {
-            TestGame.Service<FeatureDataSO>().UnlockFeature(FeatureType.EnergySystem);
-            shop.IsActiveSelf = false;
-            shop.IsActiveSelf = true;
-        });
-        Assert.Equal([true, true], items.Select(item => item.IsActive));
+            game.Open<ShopScreen>(ScreenType.Shop);
+            return game.World.FindAll<ShopCard>().Select(static card => (card.Reward.Price, card.Rect.AnchoredPosition.X, card.Rect.Size.X));
+        }
     }
 }

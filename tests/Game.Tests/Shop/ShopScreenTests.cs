@@ -179,10 +179,13 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_boost_that_would_cut_a_longer_one_short_or_add_hardly_any_time_is_not_sold()
+    public void A_boost_is_sold_unless_it_would_cut_a_longer_one_short_or_add_hardly_any_time()
     {
         game.Do(() => diamonds.Add(1000));
         Open();
+        Assert.Equal([true, true], CanBuy(hoursLeft: 24));
+
+        game.ReadAnew("GameSettings/GameSettings", """{ "boostTimesAddUp": false }""");
         Assert.Equal([true, true], CanBuy(hoursLeft: 1));
         Assert.Equal([false, true], CanBuy(hoursLeft: 3));
         Assert.Equal([false, false], CanBuy(hoursLeft: 24));

@@ -22,7 +22,7 @@ public enum ParameterValueType { Int, Float, Double, Bool, String, IntList, Stri
 /// Where nothing is saved, as on a level that was never played, it begins with the default. Otherwise it stays as it is.
 /// </param>
 /// <param name="Least">For numbers. With <paramref name="Most"/> it puts damaged saves right.</param>
-/// <param name="Absurd">For those that only ever grow. Nobody gets there, so a saved one that large is forgotten.</param>
+/// <param name="Absurd">Nobody gets there, so a saved one that large is forgotten.</param>
 public sealed record ParameterData(
     string Name,
     ParameterValueType Type,

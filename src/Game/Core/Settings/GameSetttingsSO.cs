@@ -112,6 +112,7 @@ public sealed record GameSetttingsSO
     public int WinDiamonds { get; init; } = 3;
 
     /// <summary>Worth of the coin bundles in the shop, by the dearest next upgrade. 0 would sell nothing.</summary>
+    [From(0.01)]
     public float ShopMoneyMultiplier { get; init; } = 1;
 
     /// <summary>Worth of a free chest, by the next upgrades of all kinds together.</summary>
@@ -129,6 +130,8 @@ public sealed record GameSetttingsSO
     /// <summary>Players see their wrenches and upgrade currency only once they have some.</summary>
     public bool HideEmptyCounters { get; init; }
 
+    /// <summary>Of what runs earn, after an advert.</summary>
+    [From(1.1)]
     public float SpinnerIncomeBoostMultiplier { get; init; } = 2;
 
     /// <summary>Of the income boost that follows an advert.</summary>
@@ -146,6 +149,12 @@ public sealed record GameSetttingsSO
 
     /// <summary>Upgrades on the first level after which the boost is offered. Before that, players learn what coins and upgrades are.</summary>
     public int IncomeBoostMinLevel1UpgradeTotal { get; init; } = 7;
+
+    /// <summary>
+    /// What is left of a boost is added to the time that is bought or won. Otherwise that time takes its place, and the shop doesn't sell what would
+    /// bring little more.
+    /// </summary>
+    public bool BoostTimesAddUp { get; init; }
 
     public float IdleChestCooldownMinutes { get; init; } = 15;
 

@@ -30,6 +30,8 @@ public sealed class AutoCoinX3Service : IAutoCoinX3Service
 
     private static readonly TimeSpan UsualDuration = TimeSpan.FromHours(24);
 
+    private bool hasWarned;
+
     public bool IsActive => RemainingTime > TimeSpan.Zero;
 
     public TimeSpan RemainingTime =>
@@ -46,7 +48,11 @@ public sealed class AutoCoinX3Service : IAutoCoinX3Service
         if (reward.Quantity is > 0 and < double.PositiveInfinity)
             return TimeSpan.FromHours(reward.Quantity);
 
-        GameLog.Warning($"AutoCoinX3 reward quantity is invalid ({reward.Quantity}). Using {UsualDuration.TotalHours}h fallback.");
+        // The shop asks whenever it is shown.
+        if (!hasWarned)
+            GameLog.Warning($"AutoCoinX3 reward quantity is invalid ({reward.Quantity}). Using {UsualDuration.TotalHours}h fallback.");
+
+        hasWarned = true;
         return UsualDuration;
     }
 

@@ -45,10 +45,13 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     private TimeSpan Duration => TimeSpan.FromMinutes(Settings.GetIncomeBoostSettings().DurationMinutes);
 
+    /// <summary>Designers have listed the boost, as one that ends. Otherwise an advert would bring nothing.</summary>
+    private bool CanStart => Boosts.GetBoost(BoostType.IncomeBoost) is { Infinite: false };
+
     /// <summary>What the button depends on; the seconds are -1 while no boost lasts.</summary>
     private (int Seconds, bool IsOffered, bool CanWatch) Now => (
-        Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining) ? (int)remaining.TotalSeconds : -1,
-        !isBeginner && Adverts.HasRewarded(),
+        CanStart && Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining) ? (int)remaining.TotalSeconds : -1,
+        CanStart && !isBeginner && Adverts.HasRewarded(),
         AdService.IsRewardedReady());
 
     public void FrameUpdate()
@@ -76,7 +79,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
         texts.LanguageChanged -= Refresh;
         Files.Changed -= LookAnew;
         GameEvents.IncomeBoostSetup -= SetUp;
-        if (Settings.IncomeBoostRestsWhileHidden)
+        if (Settings.IncomeBoostRestsWhileHidden && CanStart)
             Boosts.TryGetRemaining(BoostType.IncomeBoost, out rested);
     }
 
@@ -90,7 +93,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     private void GoOn()
     {
         Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining);
-        if (rested > remaining)
+        if (CanStart && rested > remaining)
             Boosts.Start(BoostType.IncomeBoost, rested);
 
         rested = TimeSpan.Zero;

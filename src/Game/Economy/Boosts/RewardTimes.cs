@@ -29,7 +29,7 @@ public sealed class RewardTimes(IAutoCoinX3Service tripleCoins, BoostManager boo
         return reward.BoostType != BoostType.None && boosts.TryGetRemaining(reward.BoostType, out var remaining) ? remaining : TimeSpan.Zero;
     }
 
-    /// <summary>Whether one more would add hardly any time or even take some: it begins afresh, and never adds to what is left.</summary>
+    /// <summary>Whether one more would add hardly any time or even take some where it begins afresh, and so can wait where times add up.</summary>
     public bool HasEnough(IAPRewardMap reward) =>
         RemainingOf(reward) is var remaining && remaining > TimeSpan.Zero && remaining >= DurationOf(reward) * MostLeft;
 

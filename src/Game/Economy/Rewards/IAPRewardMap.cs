@@ -42,7 +42,11 @@ public sealed record IAPRewardMap : IJsonOnDeserialized
 
     void IJsonOnDeserialized.OnDeserialized()
     {
-        if (Quantity <= 0 && RewardType is not (RewardType.Money or RewardType.AutoCoinX3))
+        var hasUsualAmount = RewardType == RewardType.AutoCoinX3 || (RewardType == RewardType.Money && !OverrideAmount);
+        if (Quantity <= 0 && !hasUsualAmount)
             throw new JsonException("It needs a 'quantity'.");
+
+        if (RewardType == RewardType.Energy && Math.Round(Quantity) < 1)
+            throw new JsonException("Energy comes in whole numbers, and this 'quantity' is rounded to 0.");
     }
 }

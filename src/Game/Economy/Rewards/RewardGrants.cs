@@ -1,4 +1,5 @@
 using IAP;
+using Scriptables;
 
 namespace Game.Economy;
 
@@ -13,11 +14,11 @@ public sealed class MoneyReward(CurrencyWallet wallet, IRewardScaler scaler) : I
     public void PurchaseComplete(IAPRewardMap reward) => wallet.Coins.Add(reward.OverrideAmount ? reward.Quantity : scaler.ShopMoneyAmount);
 }
 
-public sealed class AutoCoinX3Reward(IAutoCoinX3Service boost) : IRewardGrant
+public sealed class AutoCoinX3Reward(IAutoCoinX3Service boost, GameSetttingsSO settings) : IRewardGrant
 {
     public void PurchaseComplete(IAPRewardMap reward)
     {
-        boost.Activate(boost.DurationFor(reward));
+        boost.Activate(boost.DurationFor(reward) + (settings.BoostTimesAddUp ? boost.RemainingTime : TimeSpan.Zero));
         GameEvents.TimedBoostGranted.Raise();
     }
 }

@@ -15,11 +15,16 @@ public interface IRewardScaler
     double IdleChestMoneyAmount { get; }
 
     double QuestMoneyAmount { get; }
+
+    /// <summary>What a bundle gives at this moment. It goes by the first reward, which stands for the whole.</summary>
+    double AmountOf(IAPReward bundle);
 }
 
 /// <param name="priceOf">What the next upgrade costs. One that costs nothing doesn't count.</param>
+/// <param name="tripleCoins">Knows how long they last.</param>
 /// <param name="level">Without it, the coins are those of the first level.</param>
-public sealed class RewardScaler(Func<ThreeButtonUpgradeType, double> priceOf, GameSetttingsSO settings, ILevelSettingsProvider? level = null)
+public sealed class RewardScaler(
+    Func<ThreeButtonUpgradeType, double> priceOf, GameSetttingsSO settings, IAutoCoinX3Service tripleCoins, ILevelSettingsProvider? level = null)
     : IRewardScaler
 {
     public double ShopMoneyAmount => RewardAmounts.InWholeCoins(settings.ShopMoneyMultiplier * Prices.DefaultIfEmpty().Max());
@@ -33,6 +38,13 @@ public sealed class RewardScaler(Func<ThreeButtonUpgradeType, double> priceOf, G
     private double Least => settings.LeastRewardMoney * (level?.CoinFactor ?? 1);
 
     private IEnumerable<double> Prices => Enum.GetValues<ThreeButtonUpgradeType>().Select(priceOf).Where(static price => price > 0);
+
+    public double AmountOf(IAPReward bundle) => bundle.FirstReward switch
+    {
+        { RewardType: RewardType.Money, OverrideAmount: false } => ShopMoneyAmount,
+        { RewardType: RewardType.AutoCoinX3 } reward => tripleCoins.DurationFor(reward).TotalHours,
+        _ => bundle.GetQuantity(),
+    };
 }
 
 public static class RewardAmounts
@@ -43,11 +55,7 @@ public static class RewardAmounts
     /// </summary>
     public static double InWholeCoins(double amount) => Math.Ceiling(Math.Round(amount, 6));
 
-    /// <summary>What a bundle gives at this moment. It goes by the first reward, which stands for the whole.</summary>
-    public static double AmountOf(this IRewardScaler scaler, IAPReward bundle) =>
-        bundle.Rewards is [{ RewardType: RewardType.Money, OverrideAmount: false }, ..] ? scaler.ShopMoneyAmount : bundle.GetQuantity();
-
-    /// <summary>The same as players read it.</summary>
+    /// <summary>What a bundle gives, as players read it.</summary>
     public static string LabelOf(this IRewardScaler scaler, IAPReward bundle) =>
         GameUtility.RewardAmountLabel(bundle.FirstRewardType, scaler.AmountOf(bundle));
 }

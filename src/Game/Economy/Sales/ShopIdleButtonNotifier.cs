@@ -1,3 +1,6 @@
+using Boosters;
+using Scriptables;
+
 namespace IAP.Shop;
 
 /// <summary>Marks the way to the shop while something there costs nothing today.</summary>
@@ -10,6 +13,12 @@ public sealed class ShopIdleButtonNotifier : Component, IFrameUpdate
 
     [Inject]
     public ShopDailyStore Taken { get; set; } = null!;
+
+    [Inject]
+    public FeatureDataSO Features { get; set; } = null!;
+
+    [Inject]
+    public TimedBoostsSO Boosts { get; set; } = null!;
 
     public required SceneObject Mark { get; init; }
 
@@ -28,7 +37,11 @@ public sealed class ShopIdleButtonNotifier : Component, IFrameUpdate
     {
         shown = Now;
         // Popups with balances of their own cover these, but not what sticks out of them.
-        Mark.IsActiveSelf = shown.Popup == ScreenType.None && Shop.Sections.SelectMany(static section => section.Items)
-            .Any(item => item.FreeADay > Taken.Of(item.Daily).ClaimedFreeCount);
+        Mark.IsActiveSelf = shown.Popup == ScreenType.None && Shop.Sections.SelectMany(static section => section.Items).Any(IsFree);
     }
+
+    /// <summary>What the shop leaves out can't be taken, and would keep the mark for ever.</summary>
+    private bool IsFree(ShopItemSO item) =>
+        item.IsDaily && item.FreeADay > Taken.Of(item.Daily).ClaimedFreeCount
+        && Features.IsFeatureUnlocked(item.Feature) && Boosts.CanStart(item.Reward);
 }

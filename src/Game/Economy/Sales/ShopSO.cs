@@ -51,11 +51,11 @@ public sealed record ShopItemSO : IJsonOnDeserialized
 
     /// <summary>How often a day for nothing.</summary>
     [From(0)]
-    public int FreeADay { get; init; }
+    public int FreeADay { get; init; } = 1;
 
     /// <summary>How often after that, for an advert each.</summary>
     [From(0)]
-    public int AdvertsADay { get; init; }
+    public int AdvertsADay { get; init; } = 3;
 
     public bool IsDaily => Daily != ShopDailyItemType.None;
 

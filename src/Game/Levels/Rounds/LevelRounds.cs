@@ -5,13 +5,16 @@ namespace Game.Levels;
 /// <summary>How often the player has come through all levels, and what that changes.</summary>
 public sealed class LevelRounds(RoundSettings settings, ISpinnerFunnelService funnel, IIdleVisualLevelCounter shown)
 {
+    /// <summary>A damaged number tells of more rounds than anybody plays. Behind some more zeros no coin could be counted any longer.</summary>
+    private const double MostCoinFactor = 1e60;
+
     /// <summary>From 1.</summary>
     public int Number => NumberOf(shown.Current, funnel.GetCurrentFunnelLevel(), funnel.GetFunnelLevelCount());
 
     /// <summary>Null in the first round, and in all when the levels only begin again.</summary>
     public LevelRound? Current => settings.Find(Number);
 
-    public double CoinFactor => Current is null ? 1 : Math.Pow(settings.CoinFactor, Number - 1);
+    public double CoinFactor => Current is null ? 1 : Math.Min(Math.Pow(settings.CoinFactor, Number - 1), MostCoinFactor);
 
     public int CarRating => Current is null ? 0 : settings.CarRating * (Number - 1);
 

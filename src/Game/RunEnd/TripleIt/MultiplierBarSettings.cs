@@ -1,9 +1,11 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using Engine.Content;
 using Engine.Motion;
 
 namespace UI.Screens.Rewards.TripleItAb;
 
-public sealed record MultiplierBarSettings
+public sealed record MultiplierBarSettings : IJsonOnDeserialized
 {
     private static readonly IReadOnlyList<double> UsualSegments = [2, 2.5, 3, 2.5, 2];
 
@@ -18,4 +20,11 @@ public sealed record MultiplierBarSettings
 
     /// <summary>The multipliers from left to right, in fields of the same width. An empty list stands for the usual ones.</summary>
     public IReadOnlyList<double> Segments { get; init => field = value is [] ? UsualSegments : value; } = UsualSegments;
+
+    /// <summary>Nobody should watch an advert for nothing.</summary>
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        if (Segments.Any(static factor => factor <= 1))
+            throw new JsonException("Each of the 'segments' must be more than 1.");
+    }
 }

@@ -63,7 +63,7 @@ public sealed class SpinnerUpgradeButton : Component
     };
 
     /// <summary>Buys the next level for coins, if the player can have it.</summary>
-    /// <param name="isFirstTap">False for the repeats of a held card, which don't wait for a scene.</param>
+    /// <param name="isFirstTap">False for the repeats of a held card and for the bot, which don't wait for a scene.</param>
     public void Upgrade(bool isFirstTap)
     {
         if (Sales.IsLocked && Sales.CanPay(Type))
@@ -115,7 +115,7 @@ public sealed class SpinnerUpgradeButton : Component
     private void UpgradeIfAsked(TestUpgradeTypes upgrade)
     {
         if (upgrade == TestType)
-            Upgrade(isFirstTap: true);
+            Upgrade(isFirstTap: false);
     }
 
     private void UpgradeForDiamonds()

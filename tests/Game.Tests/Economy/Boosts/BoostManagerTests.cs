@@ -47,9 +47,11 @@ public sealed class BoostManagerTests : IDisposable
         game.RunUntil(() => told.Count > 2);
         Assert.Equal((2, 2), (told[2], Boosts.TotalMutiplier));
 
-        // Whoever wins the same again has its time once, not twice.
+        // Whoever wins the same again has it for longer.
         Give(RewardType.X2Timer, minutes: 5);
-        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(6)));
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(53)));
+        Assert.Equal(2, Boosts.TotalMutiplier);
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(2)));
         Assert.Equal(1, Boosts.TotalMutiplier);
     }
 
@@ -149,14 +151,18 @@ public sealed class BoostManagerTests : IDisposable
         Assert.InRange(remaining.TotalMinutes, minutesLeft - 0.1, minutesLeft);
     }
 
-    [Fact]
-    public void Whoever_begins_again_after_the_last_level_is_still_offered_more_income()
+    [Theory]
+    [InlineData("incomeBoost", false, true)]
+    [InlineData("incomeBoost", true, false)]
+    [InlineData("profitX2", false, false)]
+    public void Whoever_begins_again_after_the_last_level_is_still_offered_more_income_where_it_can_start(string boost, bool infinite, bool isOffered)
     {
+        game.ReadAnew("TimedBoosts", $$"""{ "activeBoosts": [{ "type": "{{boost}}", "infinite": {{(infinite ? "true" : "false")}} }] }""");
         ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID").Value = 8;
         TestAdverts.Pay();
         var offer = game.Open<IncomeBoostButton>(ScreenType.Idle);
 
-        Assert.True(offer.Block.Object.IsActive);
+        Assert.Equal(isOffered, offer.Block.Object.IsActive);
     }
 
     [Theory]

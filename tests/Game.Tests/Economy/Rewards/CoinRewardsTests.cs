@@ -46,7 +46,7 @@ public sealed class CoinRewardsTests : IDisposable
         double launcher, double whirlix, double income, double shop, double chest, double quest)
     {
         double[] prices = [launcher, whirlix, income];
-        var scaler = new RewardScaler(type => prices[(int)type], new GameSetttingsSO { ShopMoneyMultiplier = 2 });
+        var scaler = new RewardScaler(type => prices[(int)type], new GameSetttingsSO { ShopMoneyMultiplier = 2 }, new TestBoost());
 
         Assert.Equal((shop, chest, quest), (scaler.ShopMoneyAmount, scaler.IdleChestMoneyAmount, scaler.QuestMoneyAmount));
     }

@@ -47,9 +47,12 @@ public sealed class RewardFactoryTests : IDisposable
         Assert.Equal(owned, Owned());
     }
 
-    [Fact]
-    public void A_timer_that_is_given_again_starts_afresh()
+    [Theory]
+    [InlineData(true, "x2 for 40 min, x3 coins for 2400 min")]
+    [InlineData(false, "x2 for 10 min, x3 coins for 600 min")]
+    public void A_timer_that_is_given_again_adds_up_or_starts_afresh(bool addsUp, string owned)
     {
+        game.ReadAnew("GameSettings/GameSettings", $$"""{ "boostTimesAddUp": {{(addsUp ? "true" : "false")}} }""");
         Prepare();
         foreach (var type in (RewardType[])[RewardType.X2Timer, RewardType.AutoCoinX3])
         {
@@ -57,7 +60,7 @@ public sealed class RewardFactoryTests : IDisposable
             Give(type, 10);
         }
 
-        Assert.Equal("x2 for 10 min, x3 coins for 600 min", Owned());
+        Assert.Equal(owned, Owned());
     }
 
     [Fact]
@@ -103,9 +106,11 @@ public sealed class RewardFactoryTests : IDisposable
     {
         var boost = TestGame.Service<IAutoCoinX3Service>();
         game.RunUntil(() => Tickwell.Stopwatch.IsInitialized);
-        game.Do(() => new IAPRewardMap { RewardType = RewardType.AutoCoinX3, Quantity = quantity }.Grant(Rewards));
+        var reward = new IAPRewardMap { RewardType = RewardType.AutoCoinX3, Quantity = quantity };
+        game.Do(() => reward.Grant(Rewards));
 
         Assert.InRange(boost.RemainingTime.TotalHours, hours - 0.1, hours);
+        Assert.Equal($"{hours}h", TestGame.Service<IRewardScaler>().LabelOf(new IAPReward { Rewards = [reward] }));
     }
 
     [Fact]
