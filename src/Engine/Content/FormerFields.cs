@@ -6,7 +6,7 @@ namespace Engine.Content;
 
 /// <summary>
 /// A field as older files have it. What such a file says there, and only that, goes to where it stands today. A value that it also has in its
-/// present place gives way.
+/// present place gives way, unless the older field only writes out the default.
 /// </summary>
 /// <param name="name">As the file writes it.</param>
 /// <param name="place">
@@ -72,11 +72,13 @@ internal static class FormerFields
             type = place[^1].PropertyType;
         }
 
+        var usual = place.Aggregate(Activator.CreateInstance(info.Type), static (part, next) => next.CanRead ? next.GetValue(part) : null);
+
         var former = info.CreateJsonPropertyInfo(type, field.Name);
         former.CustomConverter = place[^1].GetCustomAttribute<ValueRuleAttribute>()?.CreateConverter(type);
         former.Set = (record, value) =>
         {
-            if (!Equals(value, field.Unset))
+            if (!Equals(value, field.Unset) && !Equals(value, usual))
                 Found.GetOrCreateValue(record).Values.Add((place, value));
         };
         return former;

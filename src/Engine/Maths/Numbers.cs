@@ -15,6 +15,9 @@ public static class Numbers
     public static float InverseLerp(float from, float to, float value) =>
         from == to ? 0 : Clamp01((value - from) / (to - from));
 
+    /// <summary>The same for what only begins at a least value: a range that ends below its start is 0 throughout.</summary>
+    public static float RisingShare(float from, float full, float value) => from < full ? InverseLerp(from, full, value) : 0;
+
     /// <summary>Brings a value from one range into another, where it stays. The first range runs upwards.</summary>
     public static T Remap<T>(T value, T inMin, T inMax, T outMin, T outMax) where T : IFloatingPoint<T>
     {

@@ -3,7 +3,7 @@ using Engine.Content;
 
 namespace QL.Sound;
 
-/// <summary>A sound that lasts, on a source of its own. It fades in and out, and never begins at the same place.</summary>
+/// <summary>A sound that lasts, on a source of its own. It fades in and out. A loop never begins at the same place.</summary>
 public sealed class FadingLoop(AudioSource source, SoundCatalogSO catalogue, SoundPresetId preset)
 {
     private static readonly SoundClipProfile Silence = new() { Volume = 0 };
@@ -13,7 +13,13 @@ public sealed class FadingLoop(AudioSource source, SoundCatalogSO catalogue, Sou
     /// <summary>Null while nobody wants to hear it.</summary>
     private double? start;
 
+    /// <summary>Since it was last wanted.</summary>
+    private bool hasSounded;
+
     public bool IsPlaying => source.IsPlaying;
+
+    /// <summary>What doesn't repeat is heard once each time that it is wanted.</summary>
+    public bool HasEnded => hasSounded && !source.IsLooping && !source.IsPlaying;
 
     public SoundClipProfile Profile => catalogue.ContinuousPresets.GetValueOrDefault(preset, Silence);
 
@@ -35,26 +41,28 @@ public sealed class FadingLoop(AudioSource source, SoundCatalogSO catalogue, Sou
         if (isWanted && share == 0)
             (source.Clip, source.IsLooping) = (Profile.FindClip(source.World), Profile.Loop);
 
+        hasSounded = isWanted && (hasSounded || source.IsPlaying);
         share = Numbers.MoveTowards(share, isWanted ? 1 : 0, source.World.Clock.UnscaledDelta / MathF.Max(fadeSeconds, 1e-4f));
         source.Volume = Profile.Volume * share * volume;
         source.Pitch = pitch;
         if (share == 0)
             source.Stop();
-        else if (isWanted && !source.IsPlaying)
+        else if (isWanted && !source.IsPlaying && !HasEnded)
             Start();
     }
 
     /// <summary>At once.</summary>
     public void Stop()
     {
-        (share, start) = (0, null);
+        (share, start, hasSounded) = (0, null, false);
         source.Stop();
     }
 
-    /// <summary>As if it had played unheard all the time. As long as the file is being read, this does nothing.</summary>
+    /// <summary>A loop goes on as if it had played unheard all the time. As long as the file is being read, this does nothing.</summary>
     private void Start()
     {
         source.Clip?.Load();
-        source.Play(source.World.Clock.UnscaledTime);
+        source.Play(source.IsLooping ? source.World.Clock.UnscaledTime : 0);
+        hasSounded = source.IsPlaying;
     }
 }

@@ -32,6 +32,10 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
         if (Volume <= 0 || current?.Loop.Profile.Priority > loop.Profile.Priority)
             return null;
 
+        // Asked for once more in the frame in which it ended, it begins anew.
+        if (loop.HasEnded)
+            loop.Stop();
+
         return current = new Run(this, loop);
     }
 
@@ -39,7 +43,7 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
     /// <param name="presence">1 as loud as the player has chosen; less when something else is to be heard.</param>
     public void Update(float presence = 1)
     {
-        if (current?.HasEnded() == true)
+        if (current?.Loop.HasEnded == true)
             current = null;
 
         foreach (var loop in loops.Values)
@@ -56,8 +60,6 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
 
     private sealed class Run(SoundContinuousRunner runner, FadingLoop loop) : ISoundLoopHandle
     {
-        private bool hasStarted;
-
         public FadingLoop Loop => loop;
 
         public bool IsPlaying => runner.current == this;
@@ -66,13 +68,6 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
         {
             if (IsPlaying)
                 runner.current = null;
-        }
-
-        /// <summary>Only those do that don't repeat. One that is still being read has not.</summary>
-        public bool HasEnded()
-        {
-            hasStarted |= loop.IsPlaying;
-            return !loop.Profile.Loop && hasStarted && !loop.IsPlaying;
         }
     }
 }

@@ -3,8 +3,8 @@ using Engine.Content;
 namespace Kestrun.Whirlix;
 
 /// <summary>Older files of levels have side by side what stands in records of its own today.</summary>
-[FormerField("winZDistanceMeters", nameof(Goals), nameof(WhirlixLevelGoals.WinDistanceMeters), Unset = 0f)]
-[FormerField("winWorldPathDistanceMeters", nameof(Goals), nameof(WhirlixLevelGoals.WinDistanceMeters), Unset = 0f)]
+[FormerField("winZDistanceMeters", nameof(Goals), nameof(WhirlixLevelGoals.WinDistanceMeters))]
+[FormerField("winWorldPathDistanceMeters", nameof(Goals), nameof(WhirlixLevelGoals.WinDistanceMeters))]
 [FormerField("maxUpgradeLevel", nameof(Goals), nameof(WhirlixLevelGoals.MaxUpgradeLevel), Unset = 0)]
 [FormerField("maxSpeedKmhMin", nameof(SpinnerCurves), nameof(WhirlixSpinnerLevelCurves.MaxSpeedKmh), nameof(UpgradeFloatCurve.AtMin))]
 [FormerField("maxSpeedKmhMax", nameof(SpinnerCurves), nameof(WhirlixSpinnerLevelCurves.MaxSpeedKmh), nameof(UpgradeFloatCurve.AtMax))]

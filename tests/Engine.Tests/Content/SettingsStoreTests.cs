@@ -45,6 +45,7 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("{ \"weight\": 3, \"varnishLayers\": 4 }", 3, 4)]
     [InlineData("{ \"varnishLayers\": 4, \"coat\": { \"layers\": 9 } }", 12, 4)]
     [InlineData("{ \"coat\": { \"layers\": 9 }, \"weight\": 3 }", 3, 9)]
+    [InlineData("{ \"varnishLayers\": 1, \"coat\": { \"layers\": 9 } }", 12, 9)]
     [InlineData("{ \"varnishLayers\": 4, \"weight\": 3, \"coat\": { \"layers\": 9 }, \"isMoved\": true }", 12, 9)]
     public void What_an_older_file_says_goes_to_where_it_stands_today(string text, int massKg, int layers)
     {

@@ -212,6 +212,36 @@ public sealed class SoundPlayerTests : IDisposable
     }
 
     [Fact]
+    public void What_does_not_repeat_is_heard_once_from_its_start()
+    {
+        const SoundPresetId preset = SoundPresetId.LevelEndMoney;
+        var source = new SceneObject("Money", world.Scenes.Create("Result")).Add<AudioSource>();
+        var money = new FadingLoop(source, new SoundCatalogSO
+        {
+            ContinuousPresets = new Dictionary<SoundPresetId, SoundClipProfile> { [preset] = new() { SoundKey = "Clip_Button" } },
+        }, preset);
+        Assert.True(SpinWait.SpinUntil(() => content.Load<AudioClip>("Clip_Button").State == ClipState.Loaded, TimeSpan.FromSeconds(60)));
+        world.Frame(0.02);
+        Do(() => SoundService.Play(SoundPresetId.Button));
+        var whole = SamplesHeard();
+
+        Assert.Equal([whole, 0, 0], new[] { 1, 2, 3 }.Select(_ =>
+        {
+            money.Update(isWanted: true, volume: 1, fadeSeconds: 0);
+            var heard = SamplesHeard();
+            world.Frame(0.02);
+            return heard;
+        }));
+
+        int SamplesHeard()
+        {
+            var heard = new float[96_000];
+            mixer.Mix(heard);
+            return Array.FindLastIndex(heard, static sample => MathF.Abs(sample) > 1e-4f) + 1;
+        }
+    }
+
+    [Fact]
     public void While_all_sound_is_suspended_nothing_is_heard_whatever_the_player_chooses()
     {
         var forest = Do(() => SoundService.StartLoop(SoundPresetId.GameplayAmbient));

@@ -35,8 +35,17 @@ public sealed class OlderFilesTests : IDisposable
         var level = Read<WhirlixStatsSO>("Levels/Level_1", """
             { "winZDistanceMeters": 0, "maxUpgradeLevel": 0, "goals": { "winDistanceMeters": 250, "maxUpgradeLevel": 8 } }
             """);
+        var defaults = Read<WhirlixStatsSO>("Levels/Level_2", """
+            {
+              "maxUpgradeLevel": 10, "maxSpeedKmhMin": 120, "maxSpeedKmhMax": 180, "incomeMultiplierMax": 2, "testLevelActive": false,
+              "goals": { "maxUpgradeLevel": 8 }, "spinnerCurves": { "maxSpeedKmh": { "atMin": 90, "atMax": 100 } },
+              "incomeMultiplier": { "atMax": 3 }, "editorTestOverrides": { "testLevelActive": true }
+            }
+            """);
 
         Assert.Equal((250, 8), (level.GetWinDistanceMeters(), level.GetMaxUpgradeLevel()));
+        Assert.Equal((8, 90, 180), (defaults.GetMaxUpgradeLevel(), defaults.GetMaxSpeedKmh(0), defaults.GetMaxSpeedKmh(8)));
+        Assert.Equal((3, true), (defaults.GetIncomeMultiplier(8), defaults.EditorTestOverrides.TestLevelActive));
     }
 
     [Fact]

@@ -117,6 +117,41 @@ public sealed class RunCameraTests
         Assert.Equal(16, Distance(launcher.World, launcher.Whirlix), 0.5);
     }
 
+    [Fact]
+    public void What_a_flight_adds_to_the_height_of_the_camera_ends_when_it_is_switched_off()
+    {
+        using var launcher = new TestLauncher();
+        launcher.ReadAnew("WhirlixSettings/WhirlixOnboardCameraHandling", "{}");
+        launcher.Pull(FullPull).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(60);
+        var usual = Height();
+        for (var i = 0; i < 30; i++)
+        {
+            launcher.Body.Velocity = launcher.Body.Velocity with { Y = 15 };
+            launcher.Frames();
+        }
+
+        launcher.ReadAnew("WhirlixSettings/WhirlixOnboardCameraHandling", """{ "enableLandingYDampingCorrection": false }""");
+        launcher.FramesUntil(() => !launcher.Whirlix.IsAirborne).Frames(60);
+
+        Assert.Equal(usual, Height(), 0.3f);
+
+        float Height() => CameraOf(launcher.World).Transform.Position.Y - launcher.Body.Position.Y;
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-1)]
+    public void Without_a_smooth_time_the_camera_turns_behind_the_whirlix_all_the_same(float seconds)
+    {
+        using var course = new TestCourse(cameraHandling: new WhirlixOnboardCameraHandlingSO { TravelDirectionSmoothTime = seconds }).Flat();
+        var camera = BeginRun(course, power: 110).Camera;
+        course.Step(50);
+        course.Body.Velocity = new Vector3(25, 0, 25);
+        course.Step(60);
+
+        Assert.Equal(45, camera.Transform.Rotation.ToEuler().Y, 8f);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(0.8f)]

@@ -172,6 +172,13 @@ public sealed class RunSoundTests : IDisposable
         Assert.All(landings, landing => Assert.Equal(0.9f + (0.25f * landing.Volume), landing.Pitch, 0.001));
     }
 
+    [Fact]
+    public void Whoever_raises_a_least_value_above_the_full_one_silences_what_it_belongs_to()
+    {
+        Assert.Equal(0, new SurfaceMovementSoundSettingsSO { VolumeMinSpeedKmh = 300 }.VolumeAt(100));
+        Assert.Equal(0, new FallImpactSoundSettingsSO { MinFallHeightMeters = 20 }.Intensity(seconds: 1, height: 10, downwardSpeed: 40));
+    }
+
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]

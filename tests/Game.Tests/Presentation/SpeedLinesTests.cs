@@ -47,6 +47,7 @@ public sealed class SpeedLinesTests
     [InlineData(80, -4, 0, false, 0.06f)]
     [InlineData(80, 0, 8, false, 0.06f)]
     [InlineData(80, 0, 8, true, 0.707f)]
+    [InlineData(80, 0, 20, true, 0.707f)]
     public void Speed_is_felt_when_it_is_high_grows_or_lifts(float speedKmh, float push, float rise, bool isAirborne, float expected)
     {
         var velocity = new Vector3(0, rise, speedKmh / 3.6f);

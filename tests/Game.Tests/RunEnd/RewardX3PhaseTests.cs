@@ -85,6 +85,19 @@ public sealed class RewardX3PhaseTests : IDisposable
     }
 
     [Fact]
+    public void The_coin_never_shrinks_when_it_is_hit()
+    {
+        game.ReadAnew("UISettings/RewardX3PresentationSettings", """{ "burst": { "impactPunchScale": 0.5 } }""");
+        var coin = screen.Object.GetInChildren<RewardCoinImpactFeedback>()!.Transform;
+        Play(3, 202);
+        for (var i = 0; i < WholePhase; i++)
+        {
+            game.RunFrames(1);
+            Assert.InRange(coin.LocalScale.X, 1, 1.05f);
+        }
+    }
+
+    [Fact]
     public void Players_in_haste_see_all_at_once_but_the_next_advert_is_celebrated_again()
     {
         Play(3, 202);

@@ -9,7 +9,7 @@ public sealed class StaggeredLayoutIntroTests : IDisposable
     private readonly UiWorld ui = new();
     private readonly StaggeredLayoutIntro intro = new()
     {
-        Motion = new RowMotion { RowIntroFromOffset = new(0, 80), RowIntroDuration = 0.3f, RowIntroStagger = 0.2f, RowIntroEase = Ease.Linear },
+        Motion = new RowMotion { RowIntroFromOffset = new(100, 80), RowIntroDuration = 0.3f, RowIntroStagger = 0.2f, RowIntroEase = Ease.Linear },
     };
     private readonly UiRect list;
     private readonly UiRect[] rows;
@@ -29,8 +29,11 @@ public sealed class StaggeredLayoutIntroTests : IDisposable
     [Fact]
     public void Rows_come_in_one_after_the_other_while_their_list_keeps_its_size()
     {
+        ui.Run(0.02);
+        var side = rows[0].AnchoredPosition.X;
         intro.PlayChildren(list);
         Assert.Equal([(30, 0), (-80, 0)], Look());
+        Assert.Equal(side, rows[0].AnchoredPosition.X);
 
         ui.Run(0.15);
         Assert.Equal([(-10, 0.5f), (-80, 0)], Look());

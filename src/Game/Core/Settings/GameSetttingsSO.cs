@@ -181,11 +181,8 @@ public sealed record GameSetttingsSO
 
     public float GetSurfaceFxMinSpeedKmh() => MathF.Max(0, SpinnerSurfaceFxMinSpeedKmh);
 
-    public float GetSurfaceFxIntensity(float speedKmh)
-    {
-        var (from, full) = (GetSurfaceFxMinSpeedKmh(), MathF.Max(0, SpinnerSurfaceFxFullIntensitySpeedKmh));
-        return speedKmh < from || from >= full ? 0 : Numbers.Clamp01((speedKmh - from) / (full - from));
-    }
+    public float GetSurfaceFxIntensity(float speedKmh) =>
+        Numbers.RisingShare(GetSurfaceFxMinSpeedKmh(), MathF.Max(0, SpinnerSurfaceFxFullIntensitySpeedKmh), speedKmh);
 
     public float GetSurfaceFxIntensity(float speedKmh, WhirlixSurfaceType surface) =>
         surface.IsAsphaltFamily() && speedKmh < SpinnerAsphaltSurfaceFxMinSpeedKmh ? 0 : GetSurfaceFxIntensity(speedKmh);

@@ -23,7 +23,7 @@ public static class SpeedLinesMath
         if (isAirborne)
         {
             push = MathF.Max(push, Share(acceleration.Y, settings.MaxVerticalAccelMps2));
-            push = MathF.Max(push, Share(velocity.Y * settings.AirborneVelocityWeight, settings.MaxUpwardVelocityMps));
+            push = MathF.Max(push, Share(velocity.Y, settings.MaxUpwardVelocityMps) * settings.AirborneVelocityWeight);
         }
 
         return Ease(push, settings.EaseAccelCurve);

@@ -56,7 +56,8 @@ public sealed record SpeedLinesSettings
     /// <summary>In the air, the speed upwards that would, but for <see cref="AirborneVelocityWeight"/>.</summary>
     public float MaxUpwardVelocityMps { get; init; } = 8;
 
-    /// <summary>A whirlix on its way up feels light, not fast.</summary>
+    /// <summary>How much the fastest way up counts, against a full push: a whirlix on it feels light, not fast.</summary>
+    [From(0, to: 1)]
     public float AirborneVelocityWeight { get; init; } = 0.5f;
 
     /// <summary>How many of all lines speed and pushes may show.</summary>

@@ -39,7 +39,7 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
 
     private float Strength => BlurEnabled && IsAllowed && whirlix.HasLaunched
         && !whirlix.IsDisassembled && whirlix.VisualSpinDegreesPerSecond > settings.AngularVelocityCutoff
-        ? Numbers.InverseLerp(settings.MinSpeedKmh, settings.MaxSpeedKmh, whirlix.GetPlanarSpeedKmh())
+        ? Numbers.InverseLerp(settings.MinSpeedKmh, MathF.Max(settings.MaxSpeedKmh, settings.MinSpeedKmh + 0.01f), whirlix.GetPlanarSpeedKmh())
         : 0;
 
     private bool IsAllowed => quality is null || game.SpinnerSpinBlurEnabledTiers.Includes(quality.CurrentTier);

@@ -118,7 +118,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     private void Hop(float delta)
     {
         var intensity = whirlix.IsSpinning && whirlix.IsTouchingGround
-            ? Numbers.InverseLerp(MotionHopMinSpeedKmh, profile.MotionHopFullIntensitySpeedKmh, whirlix.GetPlanarSpeedKmh())
+            ? Numbers.RisingShare(MotionHopMinSpeedKmh, profile.MotionHopFullIntensitySpeedKmh, whirlix.GetPlanarSpeedKmh())
             : 0;
         if (intensity > 0 && WhirlixSurfaceStruggleHopParams.TryBlend(profile, weights, out var blended))
         {

@@ -90,6 +90,8 @@ internal sealed class ChaseCamera(
         var smoothTimes = margins.Tighten(mood.PositionDamping);
         if (handling.EnableLandingYDampingCorrection)
             flight.Update(smoothTimes.Y, delta);
+        else
+            flight.Reset();
 
         var soon = Position + (velocity.Planar() * ForesightSeconds).ClampLength(ForesightMetres);
         Move(clearance.Raise(DesiredPosition(), soon), smoothTimes, delta);
@@ -114,7 +116,8 @@ internal sealed class ChaseCamera(
 
     private void Orbit(float wanted, float smoothTime, float delta)
     {
-        var ahead = FastestOrbit * smoothTime;
+        // Without a smooth time it is there after a frame.
+        var ahead = FastestOrbit * MathF.Max(smoothTime, delta);
         var turn = Math.Clamp(Numbers.DeltaAngle(travelYaw.Value, wanted), -ahead, ahead);
         travelYaw.FollowAngle(travelYaw.Value + turn, smoothTime, delta);
     }

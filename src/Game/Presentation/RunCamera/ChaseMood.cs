@@ -70,6 +70,8 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
         stopAlignment.Follow(handling.GetStopAlignWeight(speed), handling.StopForwardAlignmentBlendTime, delta);
         if (handling.EnableLandingYDampingCorrection)
             Landing.Update(delta);
+        else
+            Landing.Reset();
     }
 
     public void Reset()

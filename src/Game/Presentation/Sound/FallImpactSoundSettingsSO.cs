@@ -22,8 +22,8 @@ public sealed record FallImpactSoundSettingsSO
     /// <summary>0 for a landing that can't be heard, to 1.</summary>
     public float Intensity(float seconds, float height, float downwardSpeed)
     {
-        var intensity = Numbers.InverseLerp(MinFallHeightMeters, MaxFallHeightMeters, height)
-            * Numbers.InverseLerp(MinDownwardSpeedMps, MaxDownwardSpeedMps, downwardSpeed);
+        var intensity = Numbers.RisingShare(MinFallHeightMeters, MaxFallHeightMeters, height)
+            * Numbers.RisingShare(MinDownwardSpeedMps, MaxDownwardSpeedMps, downwardSpeed);
         return seconds >= MinAirborneSeconds && intensity >= MinIntensityToPlay ? intensity : 0;
     }
 }

@@ -54,7 +54,7 @@ public sealed record SurfaceMovementSoundSettingsSO
     /// <summary>0 to 1.</summary>
     public float VolumeAt(float speedKmh)
     {
-        var volume = Numbers.InverseLerp(VolumeMinSpeedKmh, VolumeMaxSpeedKmh, speedKmh);
+        var volume = Numbers.RisingShare(VolumeMinSpeedKmh, VolumeMaxSpeedKmh, speedKmh);
         return EaseSpeedVolumeCurve ? MathF.Sin(volume * MathF.PI / 2) : volume;
     }
 

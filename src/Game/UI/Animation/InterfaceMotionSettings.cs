@@ -76,8 +76,8 @@ public sealed record PartMotion
 
 public sealed record RowMotion
 {
-    /// <summary>Where a row starts, seen from its place: [0, 50] is above it.</summary>
-    public Vector2 RowIntroFromOffset { get; init; } = new(0, 50);
+    /// <summary>Where a row starts, seen from its place: [0, 50] is above it. Rows move only up or down, so the first number doesn't count.</summary>
+    public Vector2 RowIntroFromOffset { get; init => field = value with { X = 0 }; } = new(0, 50);
 
     [From(0)]
     public float RowIntroDuration { get; init; } = 0.35f;

@@ -10,9 +10,11 @@ public sealed record LauncherHandlingSO
     public const float ReferenceHeight = 960;
 
     /// <summary>Downwards, from the press to a full pull.</summary>
+    [From(1)]
     public float FullPullPixels { get; init; } = 200;
 
     /// <summary>How long a key is held for a full pull, and an arrow to aim all the way to one side.</summary>
+    [From(0.01)]
     public float FullPullSeconds { get; init; } = 0.8f;
 
     /// <summary>Degrees for each pixel to a side.</summary>
@@ -34,7 +36,7 @@ public sealed record LauncherHandlingSO
     /// <summary>Where the sled is pulled to, seen from the launcher: [0, 0, -1] is back.</summary>
     public Vector3 PullAxisLocal { get; init; } = -Vector3.UnitZ;
 
-    /// <summary>After a weaker pull, in percent of a full one, the sled slides back without a launch.</summary>
+    /// <summary>After a pull that is no stronger, in percent of a full one, the sled slides back without a launch.</summary>
     public float MinLaunchPullChargePercent { get; init; } = 10;
 
     /// <summary>The same where the sled has come less far from its rest.</summary>
@@ -112,7 +114,7 @@ public sealed record LauncherHandlingSO
     public float LimitSide(float metres) => EnableConeAim || LockHorizontalAim ? 0 : Math.Clamp(metres, -MaxPullDistanceX, MaxPullDistanceX);
 
     /// <summary>Whether a pull is so weak that it launches nothing.</summary>
-    public bool IsTap(float charge, bool isByKey) => charge * 100 < MinLaunchPullChargePercent
+    public bool IsTap(float charge, bool isByKey) => charge * 100 <= MinLaunchPullChargePercent
         || PullAt(charge) - DefaultSpawnPullDistance < MinLaunchPullDistance || (isByKey && charge < MinKeyLaunchCharge);
 
     /// <summary>Where the sled stands for a charge.</summary>

@@ -76,6 +76,17 @@ public sealed class LauncherTests
     }
 
     [Fact]
+    public void A_click_launches_nothing_even_without_limits()
+    {
+        using var launcher = new TestLauncher();
+        launcher.ReadAnew("WhirlixSettings/LauncherHandling", """{ "minLaunchPullChargePercent": 0, "minLaunchPullDistance": 0 }""");
+
+        launcher.Press().Frames(5).Release().Frames(60);
+
+        Assert.True(launcher.Whirlix.IsAttached);
+    }
+
+    [Fact]
     public void A_pull_that_the_system_takes_away_goes_back()
     {
         using var launcher = new TestLauncher();

@@ -13,6 +13,9 @@ public sealed class RewardCoinImpactFeedback : UiComponent
     private const float FlashSize = 380;
     private const float FlashSeconds = 0.2f;
 
+    /// <summary>A hit can always be seen.</summary>
+    private const float LeastPunch = 1.01f;
+
     private static readonly GlowSprite Flash = new(Color.White);
 
     private static readonly ParticleFlight PaperFlight = new()
@@ -66,10 +69,11 @@ public sealed class RewardCoinImpactFeedback : UiComponent
         coins.Play();
         flash.Object.IsActiveSelf = true;
         (flash.Alpha, flash.Transform.LocalScale) = (1, new Vector3(0.6f));
+        var peak = MathF.Max(settings.ImpactPunchScale, LeastPunch);
         return punch = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).OnEnd(Rest)
             .Append(flash.FadeTo(0, FlashSeconds).WithEase(Ease.InOutSine))
             .Join(flash.Transform.ScaleTo(1, FlashSeconds).WithEase(Ease.OutCubic))
-            .Insert(0, Transform.ScaleTo(settings.ImpactPunchScale, settings.ImpactPunchUpDuration).WithEase(settings.ImpactPunchUpEase))
+            .Insert(0, Transform.ScaleTo(peak, settings.ImpactPunchUpDuration).WithEase(settings.ImpactPunchUpEase))
             .Insert(settings.ImpactPunchUpDuration, Transform.ScaleTo(1, settings.ImpactPunchDownDuration).WithEase(settings.ImpactPunchDownEase))
             .AppendCall(() => shine.PlayOnce(settings.ShineSweepDuration, settings.ShineSweepEase))
             .AppendPause(settings.ShineSweepDuration);

@@ -32,7 +32,7 @@ public sealed record RewardX3BurstSettings
 
     public Ease ShrinkEase { get; init; } = Ease.InBack;
 
-    /// <summary>Of the coin that it flies into.</summary>
+    /// <summary>Of the coin that it flies into, which swells in any case: less than 1.01 counts as that.</summary>
     public float ImpactPunchScale { get; init; } = 1.35f;
 
     public float ImpactPunchUpDuration { get; init; } = 0.1f;
