@@ -75,6 +75,9 @@ public sealed class SettingsFilesTests
     [InlineData("Shop", "sections[0].items[0]",
         """ "sections": [{ "items": [{ "reward": { "rewards": [{ "rewardType": "gold", "quantity": 5 }] } }] }] """)]
     [InlineData("Shop", "sections[0].items[0]", """ "sections": [{ "items": [{ "reward": { "price": 5 } }] }] """)]
+    [InlineData("Shop", "sections[0].items[0]", """
+        "sections": [{ "items": [{ "daily": "gold", "freeADay": 0, "advertsADay": 0, "reward": { "rewards": [{ "rewardType": "money" }] } }] }]
+        """)]
     [InlineData("Shop", "sections[0].items[0].reward.rewards[0]",
         """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "gold" }] } }] }] """)]
     [InlineData("Shop", "sections[0].items[0].reward.rewards[0]",

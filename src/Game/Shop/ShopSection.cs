@@ -40,7 +40,7 @@ public sealed class ShopSection : UiComponent
         return rect.Object.Add(new ShopSection
         {
             Type = content.Type,
-            SellsOnlyEnergy = content.Items.All(static item => item.Reward.FirstRewardType == RewardType.Energy),
+            SellsOnlyEnergy = content.Items.Count > 0 && content.Items.All(static item => item.Reward.FirstRewardType == RewardType.Energy),
             Items = FindSound(rect.World, content.Items),
             Color = content.Color,
         });

@@ -29,6 +29,7 @@ public sealed class ShopIdleButtonNotifierTests : IDisposable
     [InlineData("""{ "daily": "gold", "reward": { "rewards": [{ "rewardType": "gold", "quantity": 1 }] } }""", true)]
     [InlineData("""{ "daily": "gold", "reward": { "rewards": [{ "rewardType": "gold", "quantity": 1 }] }, "feature": "energySystem" }""", false)]
     [InlineData("""{ "daily": "gold", "reward": { "rewards": [{ "rewardType": "x2Timer", "boostType": "clubBoost", "quantity": 1 }] } }""", false)]
+    [InlineData("""{ "daily": "energy", "reward": { "rewards": [{ "rewardType": "energy", "quantity": 1 }] } }""", false)]
     [InlineData("""{ "reward": { "price": 1, "rewards": [{ "rewardType": "gold", "quantity": 1 }] } }""", false)]
     public void The_mark_stands_for_what_can_be_had_for_nothing(string item, bool isMarked)
     {

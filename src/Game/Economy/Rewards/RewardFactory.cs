@@ -6,6 +6,9 @@ namespace Game.Economy;
 /// <summary>Gives the player one kind of reward. A new kind is such a class, and a line where services are bound.</summary>
 public interface IRewardGrant
 {
+    /// <summary>False as long as players have no use for it.</summary>
+    bool IsOfUse => true;
+
     void PurchaseComplete(IAPRewardMap reward);
 }
 

@@ -1,4 +1,5 @@
 using Boosters;
+using Game.Economy;
 using Scriptables;
 
 namespace IAP.Shop;
@@ -19,6 +20,9 @@ public sealed class ShopIdleButtonNotifier : Component, IFrameUpdate
 
     [Inject]
     public TimedBoostsSO Boosts { get; set; } = null!;
+
+    [Inject]
+    public RewardFactory Rewards { get; set; } = null!;
 
     public required SceneObject Mark { get; init; }
 
@@ -43,5 +47,5 @@ public sealed class ShopIdleButtonNotifier : Component, IFrameUpdate
     /// <summary>What the shop leaves out can't be taken, and would keep the mark for ever.</summary>
     private bool IsFree(ShopItemSO item) =>
         item.IsDaily && item.FreeADay > Taken.Of(item.Daily).ClaimedFreeCount
-        && Features.IsFeatureUnlocked(item.Feature) && Boosts.CanStart(item.Reward);
+        && Features.IsFeatureUnlocked(item.Feature) && Boosts.CanStart(item.Reward) && Rewards.Create(item.Reward.FirstRewardType).IsOfUse;
 }

@@ -67,5 +67,8 @@ public sealed record ShopItemSO : IJsonOnDeserialized
 
         if (!IsDaily && Reward.Price <= 0)
             throw new JsonException("It needs a 'price' in its reward, unless it can be taken 'daily'.");
+
+        if (IsDaily && FreeADay + AdvertsADay == 0)
+            throw new JsonException("It can never be taken: 'freeADay' and 'advertsADay' are both 0.");
     }
 }
