@@ -134,7 +134,7 @@ public sealed record LauncherHandlingSO : IJsonOnDeserialized
         if (IsTap(1, isByKey: true))
         {
             throw new JsonException(
-                "Even a full pull would launch nothing. See 'maxPullDistance', 'defaultSpawnPullDistance', 'bandStiffness' and what begins with 'min'.");
+                "A full pull would launch nothing. See 'maxPullDistance', 'defaultSpawnPullDistance', 'bandStiffness' and what begins with 'min'.");
         }
     }
 }

@@ -87,7 +87,8 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     }
 
     protected Task Lift() => settings is { IntroLiftLocalY: > 0, IntroLiftDuration: > 0 }
-        ? Play(Pivot.MoveLocalTo(Vector3.UnitY * settings.IntroLiftLocalY, settings.ScaledDuration(settings.IntroLiftDuration)).WithEase(Ease.OutCubic))
+        ? Play(Pivot.MoveLocalTo(Vector3.UnitY * settings.IntroLiftLocalY, settings.ScaledDuration(settings.IntroLiftDuration))
+            .WithEase(Ease.OutCubic))
         : Task.CompletedTask;
 
     /// <summary>For what goes on after the slam. Nobody waits for it, but a run may begin at any moment.</summary>
