@@ -124,6 +124,9 @@ public static class ContentJson
         if (!message.StartsWith(conversion, StringComparison.Ordinal))
             return message;
 
+        if (message.Contains("List`1["))
+            return "A list in brackets belongs here.";
+
         // What may be left out is a "System.Nullable`1[System.Single]".
         return message[conversion.Length..].Split('[')[^1].Trim('.', ']') switch
         {

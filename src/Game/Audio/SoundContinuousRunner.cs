@@ -21,18 +21,18 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
         }
     }
 
-    /// <summary>Not while the last loop only fades away.</summary>
-    public bool IsPlaying => current is not null;
+    /// <summary>Not while the last loop only fades away, nor after the end of one that doesn't repeat.</summary>
+    public bool IsPlaying => current is { Loop.HasEnded: false };
 
     public ISoundLoopHandle? Play(SoundPresetId preset)
     {
         if (!loops.TryGetValue(preset, out var loop))
             loops[preset] = loop = new FadingLoop(owner.Add<AudioSource>(), catalogue, preset);
 
-        if (Volume <= 0 || current?.Loop.Profile.Priority > loop.Profile.Priority)
+        if (Volume <= 0 || (IsPlaying && current?.Loop.Profile.Priority > loop.Profile.Priority))
             return null;
 
-        // Asked for once more in the frame in which it ended, it begins anew.
+        // Somebody else wants to hear it.
         if (loop.HasEnded)
             loop.Stop();
 
@@ -43,9 +43,6 @@ public sealed class SoundContinuousRunner(SceneObject owner, SoundCatalogSO cata
     /// <param name="presence">1 as loud as the player has chosen; less when something else is to be heard.</param>
     public void Update(float presence = 1)
     {
-        if (current?.Loop.HasEnded == true)
-            current = null;
-
         foreach (var loop in loops.Values)
             loop.Update(current?.Loop == loop, Volume * presence, loop.Profile.FadeSeconds);
     }

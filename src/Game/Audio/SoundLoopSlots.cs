@@ -3,7 +3,7 @@ namespace QL.Sound;
 /// <summary>For those who want one loop to play as long as something lasts, and ask for it again and again.</summary>
 public static class SoundLoopSlots
 {
-    /// <summary>Starts the loop unless it plays. One that has ended or was replaced starts anew.</summary>
+    /// <summary>Starts the loop unless it plays. One that was replaced starts anew; what doesn't repeat is heard once.</summary>
     public static void EnsureLoop(SoundPresetId preset, ref ISoundLoopHandle? held)
     {
         if (held is not { IsPlaying: true })

@@ -5,7 +5,7 @@ namespace QL.Sound;
 /// <summary>A loop that somebody has started, and may stop.</summary>
 public interface ISoundLoopHandle : IDisposable
 {
-    /// <summary>False once another loop has taken the place of this one.</summary>
+    /// <summary>False once another loop has taken the place of this one, but not when it only has come to its end.</summary>
     bool IsPlaying { get; }
 
     /// <summary>Stops this loop only, never a newer one.</summary>

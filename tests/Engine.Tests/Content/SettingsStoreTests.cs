@@ -72,6 +72,7 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("{\n \"strength\": [[0, \"high\"]] }", "settings/Crates/Crate.json(2)", "'strength': A number belongs here")]
     [InlineData("{\n \"push\": 8 }", "settings/Crates/Crate.json(2)", "'push': 3 numbers")]
     [InlineData("{ \"massKg\": 1,\n \"massKg\": 2 }", "settings/Crates/Crate.json(2)", "massKg")]
+    [InlineData("{ \"levels\": 3 }", "settings/Crates/Crate.json(1)", "'levels': A list in brackets belongs here.")]
     [InlineData("{ \"levels\": null }", "settings/Crates/Crate.json(1)", "'levels': There is nothing.")]
     [InlineData("{ \"levels\": [{},\n {}, null,\n {}] }", "settings/Crates/Crate.json(2)", "'levels[2]'")]
     [InlineData("{ \"owners\": {\n \"sand\": null,\n \"grass\": \"Kate\" } }", "settings/Crates/Crate.json(2)", "'owners.sand'")]

@@ -202,13 +202,19 @@ public sealed class SoundPlayerTests : IDisposable
     }
 
     [Fact]
-    public void What_does_not_repeat_frees_its_bus_at_its_end()
+    public void What_does_not_repeat_frees_its_bus_at_its_end_and_stays_silent_however_long_it_is_wanted()
     {
-        var loop = Do(() => SoundService.StartLoop(SoundPresetId.LevelEndMoney));
-        Assert.True(loop!.IsPlaying);
-        Loudness();
-        world.Frame(0.02);
-        Assert.False(loop.IsPlaying);
+        ISoundLoopHandle? loop = null;
+        Assert.Equal([(true, true), (false, false), (false, false)], new[] { 1, 2, 3 }.Select(_ =>
+        {
+            world.Run(() => SoundLoopSlots.EnsureLoop(SoundPresetId.LevelEndMoney, ref loop));
+            var isBusy = SoundService.IsBusPlaying(SoundBus.Sfx);
+            return (isBusy, Loudness() > 0);
+        }));
+
+        SoundLoopSlots.ReleaseLoop(ref loop);
+        world.Run(() => SoundLoopSlots.EnsureLoop(SoundPresetId.LevelEndMoney, ref loop));
+        Assert.True(Loudness() > 0);
     }
 
     [Fact]

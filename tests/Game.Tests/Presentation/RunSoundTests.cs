@@ -5,6 +5,7 @@ using Engine.Platform;
 using Game.Tests.Audio;
 using Game.Tests.Whirlix;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.Surface;
 using QL.Haptic;
 using QL.Sound;
@@ -177,6 +178,7 @@ public sealed class RunSoundTests : IDisposable
     {
         Assert.Equal(0, new SurfaceMovementSoundSettingsSO { VolumeMinSpeedKmh = 300 }.VolumeAt(100));
         Assert.Equal(0, new FallImpactSoundSettingsSO { MinFallHeightMeters = 20 }.Intensity(seconds: 1, height: 10, downwardSpeed: 40));
+        Assert.Equal(0, new CurveLean { Degrees = 10, MinSpeedKmh = 300 }.DegreesAt(100));
     }
 
     [Theory]

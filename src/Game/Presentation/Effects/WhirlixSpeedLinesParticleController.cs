@@ -72,7 +72,7 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     private void StartAnew(WhirlixPhase phase) => (lastVelocity, launch) = (null, 0);
 
     private void FeelLaunch(float speedKmh) =>
-        launch = Numbers.InverseLerp(settings.LaunchMinSpeedKmh, settings.LaunchFullSpeedKmh, speedKmh);
+        launch = Numbers.RisingShare(settings.LaunchMinSpeedKmh, settings.LaunchFullSpeedKmh, speedKmh);
 
     private void Clear()
     {

@@ -48,7 +48,7 @@ public sealed record CurveLean
     /// <summary>Faster, it leans no further.</summary>
     public float FullSpeedKmh { get; init; } = 110;
 
-    public float DegreesAt(float speedKmh) => Degrees * Numbers.InverseLerp(MinSpeedKmh, FullSpeedKmh, speedKmh);
+    public float DegreesAt(float speedKmh) => Degrees * Numbers.RisingShare(MinSpeedKmh, FullSpeedKmh, speedKmh);
 }
 
 public sealed record Reeling

@@ -185,10 +185,10 @@ public sealed record WhirlixOnboardCameraHandlingSO
     public Vector3 GetPulledBackOffset(float amount) => Offset + (Offset.NormalizedOrZero() * (MaxPullbackDistance * amount));
 
     /// <summary>How much of the pull-back belongs to a speed, 0 to 1.</summary>
-    public float EvaluatePullbackAmount(float speedKmh) => Numbers.InverseLerp(MinSpeedKmh, MaxSpeedKmh, speedKmh);
+    public float EvaluatePullbackAmount(float speedKmh) => Numbers.RisingShare(MinSpeedKmh, MaxSpeedKmh, speedKmh);
 
     public float GetSpeedWidening(float speedKmh) =>
-        SpeedWideningDegrees * Numbers.InverseLerp(SpeedWideningStartKmh, SpeedWideningFullKmh, speedKmh);
+        SpeedWideningDegrees * Numbers.RisingShare(SpeedWideningStartKmh, SpeedWideningFullKmh, speedKmh);
 
     /// <summary>What all dampings are multiplied with.</summary>
     public float ResponseFactor => 1 + ((MaxSmoothTimeMultiplier - 1) * Numbers.Clamp01(ResponseSmoothness));

@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using Engine.Content;
 using Engine.Motion;
 
@@ -5,7 +7,7 @@ namespace Kestrun.Whirlix;
 
 /// <summary>How the launcher is pulled and how it feels. Lengths on the screen are those of a window 960 pixels high.</summary>
 [SettingsFile("WhirlixSettings/LauncherHandling")]
-public sealed record LauncherHandlingSO
+public sealed record LauncherHandlingSO : IJsonOnDeserialized
 {
     public const float ReferenceHeight = 960;
 
@@ -37,6 +39,7 @@ public sealed record LauncherHandlingSO
     public Vector3 PullAxisLocal { get; init; } = -Vector3.UnitZ;
 
     /// <summary>After a pull that is no stronger, in percent of a full one, the sled slides back without a launch.</summary>
+    [From(0)]
     public float MinLaunchPullChargePercent { get; init; } = 10;
 
     /// <summary>The same where the sled has come less far from its rest.</summary>
@@ -124,4 +127,14 @@ public sealed record LauncherHandlingSO
     /// <summary>Where the frame stands for a pull.</summary>
     public float StaticOffset(float pull) =>
         StaticPartMaxPullDistance * Numbers.InverseLerp(DefaultSpawnPullDistance, MaxPullDistance, pull);
+
+    /// <summary>Otherwise nobody could play.</summary>
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        if (IsTap(1, isByKey: true))
+        {
+            throw new JsonException(
+                "A full pull would launch nothing. See 'maxPullDistance', 'defaultSpawnPullDistance', 'bandStiffness' and what begins with 'min'.");
+        }
+    }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Engine.Input;
 using Game.Core;
@@ -84,6 +85,20 @@ public sealed class LauncherTests
         launcher.Press().Frames(5).Release().Frames(60);
 
         Assert.True(launcher.Whirlix.IsAttached);
+    }
+
+    [Theory]
+    [InlineData("minLaunchPullChargePercent", 100)]
+    [InlineData("minKeyLaunchCharge", 30)]
+    [InlineData("maxPullDistance", 0.3)]
+    public void A_limit_that_no_pull_could_pass_is_refused(string field, double value)
+    {
+        using var launcher = new TestLauncher();
+        launcher.ReadAnew("WhirlixSettings/LauncherHandling", $$"""{ "{{field}}": {{value.ToString(CultureInfo.InvariantCulture)}} }""");
+
+        launcher.Key(Key.Space, down: true).Frames(90).Key(Key.Space, down: false);
+
+        launcher.FramesUntil(() => launcher.Whirlix.IsSpinning);
     }
 
     [Fact]

@@ -86,8 +86,10 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         SoundService.Play(SlamSound);
     }
 
-    protected Task Lift() => settings.IntroLiftDuration <= 0 ? Task.CompletedTask : Play(Pivot.MoveLocalTo(
-        Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0), settings.ScaledDuration(settings.IntroLiftDuration)).WithEase(Ease.OutCubic));
+    protected Task Lift() => settings is { IntroLiftLocalY: > 0, IntroLiftDuration: > 0 }
+        ? Play(Pivot.MoveLocalTo(Vector3.UnitY * settings.IntroLiftLocalY, settings.ScaledDuration(settings.IntroLiftDuration))
+            .WithEase(Ease.OutCubic))
+        : Task.CompletedTask;
 
     /// <summary>For what goes on after the slam. Nobody waits for it, but a run may begin at any moment.</summary>
     protected static void PlayOn(Tween tween, CancellationToken token)

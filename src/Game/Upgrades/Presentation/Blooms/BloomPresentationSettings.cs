@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
@@ -109,6 +110,7 @@ public sealed record SpinnerBloomPresentationSettings : BloomPresentationSetting
 }
 
 /// <summary>The launcher is heavier: it moves less, and its parts grow beyond their size before they settle.</summary>
+[UnusedFields("swapEase", "installExitLateral")]
 public sealed record LauncherBloomPresentationSettings : BloomPresentationSettings
 {
     public LauncherBloomPresentationSettings()

@@ -43,7 +43,7 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
         Start(Tweens.Value(0, seconds, seconds, time => Pivot.LocalRotation = Turned(
             settings.IntroSpinRevolutions * 360 * Fraction(time, spin), settings.AssemblyTiltDegrees * Fraction(time, tilt)))
             .WithEase(Ease.Linear).LinkedTo(Pivot.Object));
-        return Task.WhenAll(Lift(), Pause(tilt));
+        return Task.WhenAll(Lift(), Pause(settings.AssemblyTiltDegrees == 0 ? 0 : tilt));
     }
 
     /// <summary>In the order in which they sit on the whirlix, around the middle of them all.</summary>

@@ -11,6 +11,7 @@ public sealed record PresentationCameraFramingSettings
     /// <summary>To the camera.</summary>
     public Vector3 FollowOffset { get; init; } = new(5.5f, 6, 5.5f);
 
+    [From(1, to: 150)]
     public float FieldOfView { get; init; } = 55;
 
     /// <summary>To the middle of the picture.</summary>
@@ -25,6 +26,7 @@ public sealed record WideFramingSettings
 {
     public int MostParts { get; init; } = int.MaxValue;
 
+    [From(1, to: 150)]
     public float FieldOfView { get; init; } = 55;
 
     public Vector3 ComposerTargetOffset { get; init; }
