@@ -18,8 +18,8 @@ require_sdk() {
     fail "The .NET 10 SDK is missing. Get it from https://dotnet.microsoft.com/download/dotnet/10.0 and start again."
   # To .NET they are patterns, lists or codes for other characters.
   case "$root" in
-    *[\;\*\?:\\]* | *%[0-9A-Fa-f][0-9A-Fa-f]*)
-      fail ".NET can't build or start a game in a folder with ; * ? : \\ or a code such as %20 in its name. Rename it: $root" ;;
+    *[\;\*\?:\\\|\"]* | *@\(* | *%[0-9A-Fa-f][0-9A-Fa-f]*)
+      fail ".NET can't build or start a game in a folder with ; * ? : \\ | \" @( or a code such as %20 in its name. Rename it: $root" ;;
   esac
 }
 

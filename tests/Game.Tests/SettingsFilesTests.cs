@@ -88,6 +88,8 @@ public sealed class SettingsFilesTests
         """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "chestEpic", "quantity": 1 }] } }] }] """)]
     [InlineData("GameSettings/GameSettings", "shopMoneyMultiplier", """ "shopMoneyMultiplier": 0 """)]
     [InlineData("GameSettings/GameSettings", "spinnerIncomeBoostMultiplier", """ "spinnerIncomeBoostMultiplier": 1 """)]
+    [InlineData("GameSettings/QualityDeviceTierSettings", "graphics[0]",
+        """ "graphics": [{ "names": ["RTX"], "minBaseTier": "High", "maxBaseTier": "Medium" }] """)]
     [InlineData("UISettings/RewardX3PresentationSettings", "bar", """ "bar": { "segments": [2, 1, 2] } """)]
     [InlineData("LevelSettings", "launcherSettings[0].baseCost",
         """ "launcherSettings": [{ "levelID": 1, "baseCost": -9, "powerIncrement": 6, "costMultiplier": 1 }] """)]

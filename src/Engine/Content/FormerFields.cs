@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json.Serialization.Metadata;
@@ -6,7 +7,7 @@ namespace Engine.Content;
 
 /// <summary>
 /// A field as older files have it. What such a file says there, and only that, goes to where it stands today. A value that it also has in its
-/// present place gives way, unless the older field only writes out the default.
+/// present place gives way, unless the older field only writes out the default or an empty list.
 /// </summary>
 /// <param name="name">As the file writes it.</param>
 /// <param name="place">
@@ -78,7 +79,7 @@ internal static class FormerFields
         former.CustomConverter = place[^1].GetCustomAttribute<ValueRuleAttribute>()?.CreateConverter(type);
         former.Set = (record, value) =>
         {
-            if (!Equals(value, field.Unset) && !Equals(value, usual))
+            if (!Equals(value, field.Unset) && !Equals(value, usual) && value is not ICollection { Count: 0 })
                 Found.GetOrCreateValue(record).Values.Add((place, value));
         };
         return former;

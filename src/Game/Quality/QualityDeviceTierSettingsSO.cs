@@ -97,7 +97,7 @@ public sealed record QualityDeviceTierSettingsSO : IJsonOnDeserialized
 }
 
 /// <summary>Graphics processors that are about equally fast.</summary>
-public sealed record QualityGpuPerformanceClass
+public sealed record QualityGpuPerformanceClass : IJsonOnDeserialized
 {
     /// <summary>Parts of their names, without signs such as "(TM)".</summary>
     public required IReadOnlyList<string> Names { get; init; }
@@ -110,4 +110,11 @@ public sealed record QualityGpuPerformanceClass
 
     /// <summary>They get no higher tier than this.</summary>
     public QualityLevel MaxBaseTier { get; init; } = QualityLevel.High;
+
+    /// <summary>Only machines with such graphics would notice, and not even start.</summary>
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        if (MinBaseTier > MaxBaseTier)
+            throw new JsonException("'minBaseTier' is above 'maxBaseTier'.");
+    }
 }

@@ -42,10 +42,14 @@ public sealed class OlderFilesTests : IDisposable
               "incomeMultiplier": { "atMax": 3 }, "editorTestOverrides": { "testLevelActive": true }
             }
             """);
+        var quests = Read<SpinnerQuestDatabaseSO>("Quests", """
+            { "questGroups": { "0": [{ "questID": 7, "targetValue": 1, "rewardAmount": 1 }] }, "quests": [] }
+            """);
 
         Assert.Equal((250, 8), (level.GetWinDistanceMeters(), level.GetMaxUpgradeLevel()));
         Assert.Equal((8, 90, 180), (defaults.GetMaxUpgradeLevel(), defaults.GetMaxSpeedKmh(0), defaults.GetMaxSpeedKmh(8)));
         Assert.Equal((3, true), (defaults.GetIncomeMultiplier(8), defaults.EditorTestOverrides.TestLevelActive));
+        Assert.Single(quests.GetDailyQuests());
     }
 
     [Fact]
