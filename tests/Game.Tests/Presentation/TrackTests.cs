@@ -15,8 +15,8 @@ public sealed class TrackTests
         game.RunToIdle();
         game.ReadAnew("WhirlixSettings/AForceLayerProfileMap", """
             {
-              "surfaces": { "dirt": { "digDepth": 0.1 }, "sand": { "digDepth": 0.2 } },
-              "levels": { "Level_4": { "dirt": { "digDepth": 0.3 }, "sand": { "enabled": false } } }
+              "surfaces": { "dirt": { "digDepth": 0.4 }, "sand": { "digDepth": 0.2 } },
+              "levels": { "Level_3": { "dirt": { "digDepth": 0.1 } }, "Level_4": { "dirt": { "digDepth": 0.3 }, "sand": { "enabled": false } } }
             }
             """);
         Assert.Equal((0.1f, 0.2f), Depths());

@@ -3,6 +3,7 @@ using Engine.Content;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
+using Game.World.Grass;
 using Kestrun.LevelDesign;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
@@ -71,6 +72,21 @@ public sealed class BridgeTests : IDisposable
                 Cross(deck, new Vector3(line.At(deck.FromZ - 4).X + u, 0, deck.FromZ - 4 - (i * 0.13f)), 40 + (i % 5 * 40), ground);
             }
         }
+    }
+
+    [Fact]
+    public void No_grass_comes_through_the_planks()
+    {
+        course.Enter(8);
+        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var deck = new BridgeDeck(TestCourse.Data(8).Bridges[3], ground.Line, ground.Chasms);
+        course.Launch(140).Step();
+        (course.Body.Position, course.Body.Velocity) = (deck.At(deck.FreeFrom).Middle, Vector3.Zero);
+        course.Step(5);
+
+        Assert.True(GrassAreaQuery.IsOnGrass(deck.At(deck.FreeFrom + 4).Middle - new Vector3(6, 0, 0), 0));
+        for (var z = deck.FreeFrom; z <= deck.FreeTo; z++)
+            Assert.False(GrassAreaQuery.IsOnGrass(deck.At(z).Middle, 0), $"at {z} m");
     }
 
     [Theory]

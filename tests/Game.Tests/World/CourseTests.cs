@@ -218,6 +218,7 @@ public sealed class CourseTests : IDisposable
     [InlineData("coinWorth", """ "coinWorth": -5 """)]
     [InlineData("land.hills", """ "land": { "hills": 100 } """)]
     [InlineData("road[1].z", """ "road": [{ "z": 0 }, { "z": -9 }] """)]
+    [InlineData("road[1].z", """ "road": [{ "z": 0 }, { "z": 1e9 }] """)]
     [InlineData("road[1].x", """ "road": [{ "z": 0 }, { "z": 80, "x": 1e6 }] """)]
     [InlineData("road[0].halfWidth", """ "road": [{ "z": 0, "halfWidth": 1e6 }] """)]
     [InlineData("coins[0]", """ "coins": [null] """)]

@@ -58,6 +58,25 @@ public sealed class FlagTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(4)]
+    [InlineData(8)]
+    public void After_a_run_that_ends_on_a_second_road_its_flag_stands_beside_that(int level)
+    {
+        course.Enter(level);
+        foreach (var road in Ground.Roads.All)
+        {
+            for (var z = road.Path.Z + 5; z < road.Path.ToZ; z += 13)
+            {
+                var end = EndAt(z, u: road.At(z, 0).X - Ground.Line.At(z).X);
+
+                var flag = Flags.LastPlanted!.Value;
+                Assert.True(Ground.FromSideRoad(flag.X, flag.Z) > 0.3f && Ground.FromEdge(flag.X, flag.Z) > 0.5f, $"{end} has its flag at {flag}.");
+                course.Whirlix.ResetRun();
+            }
+        }
+    }
+
     [Fact]
     public void After_a_run_that_ends_on_a_bridge_no_flag_comes_through_the_planks()
     {

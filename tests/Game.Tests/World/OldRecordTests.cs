@@ -1,3 +1,4 @@
+using Game.Core;
 using Game.Tests.Whirlix;
 using Game.World;
 using Kestrun.Whirlix;
@@ -31,5 +32,10 @@ public sealed class OldRecordTests
         Assert.Equal(beyondFinish < -1 ? FinishLine.StartOf(game.World) + best + 1 : null, flags.Object.GetInChildren<FlagDistanceCurtain>()!.Z);
         if (isShown)
             Assert.Equal(game.World.FindFirst<LevelCourse>()!.Ground.Surface(5, best), flag.Position.Y);
+
+        // On a level without a finish no run is too long.
+        CurrentWhirlix.Instance.Controller!.Configure(new WhirlixStatsSO(), 0, 0);
+        GameEvents.ReloadLevelData.Raise();
+        Assert.True(flag.Object.IsActive);
     }
 }

@@ -160,6 +160,20 @@ public sealed class PropsTests
     }
 
     [Fact]
+    public void A_heap_flies_apart_in_each_run_however_long_it_takes_to_do_so_again()
+    {
+        using var course = At(80);
+        var heap = Put(course, new Bush { Z = 5, Kind = BushKind.LeafHeap, BurstsApart = true, RetriggerCooldownSeconds = 1000 })[0];
+        for (var run = 0; run < 2; run++)
+        {
+            course.StepUntil(() => !heap.Transform.Find("Crown")!.Object.IsActive || course.Body.Position.Z > 15);
+            Assert.False(heap.Transform.Find("Crown")!.Object.IsActive, $"run {run}");
+            course.Relaunch(10);
+            course.Body.Velocity = new Vector3(0, 0, Speed.ToMps(80));
+        }
+    }
+
+    [Fact]
     public void Cones_of_a_gate_stand_again_in_the_next_run()
     {
         using var course = At(80);

@@ -44,9 +44,9 @@ public record GrassKind
     /// <summary>Metres that remain of what is cut.</summary>
     public float StubbleHeight { get; init; } = 0.085f;
 
-    /// <summary>What grows back is cut again once more than this part of it stands there; 0.5 is usual, and with 0 it is at once.</summary>
+    /// <summary>What grows back is cut again once more than this part of it stands there; with 0 it is at once.</summary>
     [From(0, to: 0.99)]
-    public float RequiredHeightForCut { get; init; }
+    public float RequiredHeightForCut { get; init; } = 0.5f;
 
     /// <summary>Seconds until it is whole again after it was mown; 3 is usual. Below 0 it never grows back within a run.</summary>
     public float RegrowSeconds { get; init; } = -1;

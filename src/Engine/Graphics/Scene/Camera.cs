@@ -17,6 +17,9 @@ public sealed class Camera : Component
     /// <summary>Whoever is made to see farther looks out into the distance, and not along a level.</summary>
     private const float LongestShortened = 1000;
 
+    /// <summary>So many times farther a backdrop lies in clear air. Else its mountains would cut off land that is still seen.</summary>
+    private const float RoomInClearAir = 2.5f;
+
     private RenderScene? scene;
     private int depth;
 
@@ -40,7 +43,7 @@ public sealed class Camera : Component
         : (Scene.Settings.ViewEnd ?? Far) * Scene.Settings.ViewDistance * Scene.Pipeline.ViewDistance;
 
     /// <summary>Nothing can be drawn beyond it. A backdrop that must lie behind all land belongs just before it.</summary>
-    public float FarPlane => MathF.Max(Far, ViewEnd);
+    public float FarPlane => MathF.Max(Far, ViewEnd) * (Scene.Settings.ViewEnd is null ? 1 : RoomInClearAir);
 
     public bool IsOrthographic { get; set; }
 

@@ -22,7 +22,7 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     private QualityController? quality;
     private AForceSurfaceProfileSO? ground;
     private TrackEnd? last;
-    private string level = "";
+    private LevelCourse? level;
 
     /// <summary>Keeps the tracks; null on tiers that have none.</summary>
     public AForceSystem? Tracks { get; private set; }
@@ -30,7 +30,12 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     /// <summary>How the ground below gives way; null when it is hard.</summary>
     public AForceSurfaceProfileSO? Profile => ProfileOn(whirlix.CurrentSurfaceType);
 
-    public AForceSurfaceProfileSO? ProfileOn(WhirlixSurfaceType surface) => profiles.ProfileForSurface(surface, level);
+    public AForceSurfaceProfileSO? ProfileOn(WhirlixSurfaceType surface)
+    {
+        // At the start of the game the whirlix is there before its level.
+        level = level.OrNull() ?? World.FindFirst<LevelCourse>();
+        return profiles.ProfileForSurface(surface, level?.Object.Name ?? "");
+    }
 
     public void FrameUpdate()
     {
@@ -119,6 +124,5 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     {
         Tracks?.ResetTrail();
         last = null;
-        level = World.FindFirst<LevelCourse>()?.Object.Name ?? "";
     }
 }

@@ -91,10 +91,11 @@ public sealed class CollectableManager : Component, IPhysicsStep
         var here = whirlix.Transform.Position;
         var from = before is { } last && Vector3.Distance(last, here) < LongestStep ? last : here;
         before = here;
-        var reach = whirlix.Flight.IsOn ? ReachInFlight : Reach;
+        var usual = whirlix.Flight.IsOn ? ReachInFlight : Reach;
+        var reach = MathF.Max(usual, row.LongestReach);
         foreach (var thing in row.Between(MathF.Min(from.Z, here.Z) - reach, MathF.Max(from.Z, here.Z) + reach))
         {
-            if (!thing.IsLeft || !IsWithin(reach, thing.Middle, from, here))
+            if (!thing.IsLeft || !IsWithin(thing.Reach ?? usual, thing.Middle, from, here))
                 continue;
 
             if (thing.IsPlain)

@@ -35,6 +35,9 @@ internal sealed class Collectable(Pickup pickup, Vector3 place, double usualWort
     /// <summary>Where it flies, if that was said of it.</summary>
     public WhirlixRunCollectTarget? Target => pickup.CollectTarget;
 
+    /// <inheritdoc cref="Pickup.Reach"/>
+    public float? Reach => pickup.Reach;
+
     /// <inheritdoc cref="Diamond.IsPlain"/>
     public bool IsPlain { get; } = pickup is Diamond { IsPlain: true };
 
@@ -86,11 +89,15 @@ internal sealed class CollectableRow
     {
         All = [.. pickups.Select(At).OrderBy(static thing => thing.Place.Z)];
         places = Array.ConvertAll(All, static thing => thing.Place.Z);
+        LongestReach = All.Max(static thing => thing.Reach) ?? 0;
 
         Collectable At(Pickup pickup) => new(pickup, pickup.PlaceOn(ground), pickup is Diamond ? 1 : coinWorth);
     }
 
     public Collectable[] All { get; }
+
+    /// <summary>Of those that say it themselves.</summary>
+    public float LongestReach { get; }
 
     public ReadOnlySpan<Collectable> Between(float fromZ, float toZ)
     {

@@ -139,7 +139,13 @@ public sealed record CourseData
 
 /// <summary>A point of the centre line; positive X is right, Y is the height.</summary>
 [method: JsonConstructor]
-public readonly record struct RoadPoint(float Z, float X = 0, float Y = 0, [property: From(0.5, to: 20)] float HalfWidth = 2.3f);
+public readonly record struct RoadPoint(
+    [property: From(-RoadPoint.Farthest, to: RoadPoint.Farthest)] float Z, float X = 0, float Y = 0,
+    [property: From(0.5, to: 20)] float HalfWidth = 2.3f)
+{
+    /// <summary>From the launcher, in metres. The road is computed from its first point to its last, also where there is no land.</summary>
+    private const float Farthest = 10_000;
+}
 
 /// <summary>What the land beside the road looks like. 1 is gentle, 0 leaves a feature out.</summary>
 public sealed record LandShape

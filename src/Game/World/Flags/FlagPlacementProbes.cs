@@ -27,6 +27,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
 
     // What each fault of a place is worth, against a metre of leaves before the flag.
     private const float CostOfWater = 100;
+    private const float CostOfSideRoad = 8;
     private const float CostOfWall = 4;
     private const float CostOfDegreeAside = 0.1f;
     private const float CostOfMetreNear = 1;
@@ -120,6 +121,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
             + (CostOfMetreNear * MathF.Max(SeenFrom - way.Length(), 0))
             + (IsBroken ? CostOfMetreAmongPieces * MetresAmongPieces(place, end, eye) : 0)
             + (IsBefore(end, eye, place) ? CostOfWall : 0)
+            + (ground.FromSideRoad(place.X, place.Z) < FootRadius ? CostOfSideRoad : 0)
             + scenery.Sum(plants => plants.MetresInside(eye, cloth))
             + (physics.RayCast(eye, cloth - eye, Vector3.Distance(eye, cloth), out _, Layers.SolidMask) ? CostOfWall : 0);
     }

@@ -154,7 +154,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
     private Vector3? FindRecord()
     {
         var (best, whirlix) = (Distance?.BestDistance ?? 0, CurrentWhirlix.Instance.Controller);
-        if (best > 0 && best >= whirlix?.WinDistanceMeters)
+        if (whirlix is { WinDistanceMeters: > 0 and var goal } && best >= goal)
             return null;
 
         if (Store?.TryGetFlagPosition(out var saved) == true)

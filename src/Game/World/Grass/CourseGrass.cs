@@ -144,7 +144,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
     private bool IsOffRoad(Vector2 place) =>
         ground.FromEdge(place.X, place.Y) >= (surfaces.RoadTypeAt(place.Y) == WhirlixSurfaceType.Asphalt ? FromRoad : 0);
 
-    private bool IsBesideRoads(Vector2 place) => ground.Roads.FromEdge(place.X, place.Y) >= FromRoad;
+    private bool IsBesideRoads(Vector2 place) => ground.FromSideRoad(place.X, place.Y) >= FromRoad;
 
     /// <summary>
     /// One plant in each of the field's own cells that holds something painted. It stays as it is, whatever is painted beside it.

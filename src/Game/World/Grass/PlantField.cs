@@ -9,7 +9,7 @@ namespace Game.World.Grass;
 internal sealed class PlantField(
     PlantPatch patch, PlantKind? kind, WhirlixSurfaceType ground, Texture2D? mask, CourseLine line, (int Number, int Count) turn = default)
 {
-    /// <summary>Tufts at each crossing of a grid; more would only hide each other.</summary>
+    /// <summary>Tufts at each crossing of a grid, or place of a ring; more would only hide each other.</summary>
     private const float Bunch = 4;
 
     /// <summary>Its border winds within so many metres.</summary>
@@ -28,7 +28,7 @@ internal sealed class PlantField(
     /// <summary>For designers.</summary>
     public string Name { get; init; } = "";
 
-    public int Seed => patch.Seed;
+    public int Seed { get; } = patch.RandomSeedEachPlace ? System.Environment.TickCount : patch.Seed;
 
     /// <summary>Settings path of the patch's first plant.</summary>
     public string? Plant => patch.Plant;
@@ -42,9 +42,12 @@ internal sealed class PlantField(
     /// <summary>None where the patch only changes the common grass.</summary>
     public PlantKind? Kind { get; } = kind;
 
-    public float TuftsPerSquareMetre { get; } = MathF.Min(
-        (kind?.PerSquareMetre ?? 0) * patch.Density,
-        patch.Layout == PlantLayout.Grid ? Bunch / (patch.Spacing * patch.Spacing) : float.PositiveInfinity);
+    public float TuftsPerSquareMetre { get; } = MathF.Min((kind?.PerSquareMetre ?? 0) * patch.Density, patch.Layout switch
+    {
+        PlantLayout.Grid => Bunch / (patch.Spacing * (patch.SpacingZ ?? patch.Spacing)),
+        PlantLayout.Rings when patch.PointsPerInnerRing is { } points => Bunch * points / (MathF.Tau * patch.Spacing * patch.Spacing),
+        _ => float.PositiveInfinity,
+    });
 
     /// <summary>Where plants stand mixed, the first one speaks for all.</summary>
     public float CommonGrass { get; } = turn.Number > 0 && patch.RowsEach == 0 ? 1 : patch.Grass ?? kind?.Grass ?? 1;
@@ -102,15 +105,15 @@ internal sealed class PlantField(
     {
         var away = FromMiddle(start.X, start.Y);
         var play = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * (2 * jitter);
-        var place = patch.Layout switch
+        Vector2? arranged = patch.Layout switch
         {
-            PlantLayout.Rows => new Vector2(Snap(away.X) + play.X, away.Y),
-            PlantLayout.Grid => new Vector2(Snap(away.X), Snap(away.Y)) + play,
-            PlantLayout.Rings => away * ((Snap(away.Length()) + play.X) / MathF.Max(away.Length(), 0.01f)),
+            PlantLayout.Rows => new Vector2(Snap(away.X, patch.Spacing) + play.X, away.Y),
+            PlantLayout.Grid => new Vector2(Snap(away.X, patch.Spacing), Snap(away.Y, patch.SpacingZ ?? patch.Spacing)) + play,
+            PlantLayout.Rings => OnRing(away, play.X, random),
             _ => away,
         };
         var isOthers = turn.Count > 1 && patch.RowsEach == 0 && random.Next(turn.Count) != turn.Number;
-        return isOthers || (mask is not null && !IsLetThrough(place, random)) ? null : start + place - away;
+        return isOthers || arranged is not { } place || (mask is not null && !IsLetThrough(place, random)) ? null : start + place - away;
     }
 
     private float InsideBorder(Vector2 away)
@@ -131,7 +134,26 @@ internal sealed class PlantField(
         return ((each / 2f) - MathF.Abs(fromMiddle)) * patch.Spacing;
     }
 
-    private float Snap(float metres) => MathF.Round(metres / patch.Spacing) * patch.Spacing;
+    private static float Snap(float metres, float spacing) => MathF.Round(metres / spacing) * spacing;
+
+    private Vector2? OnRing(Vector2 away, float play, Random random)
+    {
+        var ring = MathF.Round(away.Length() / patch.Spacing);
+        if (ring == 0 && !patch.PlaceCenter)
+            return null;
+
+        var radius = (ring * patch.Spacing) + play;
+        if (ring == 0 || patch.PointsPerInnerRing is not { } points)
+            return away * (radius / MathF.Max(away.Length(), 0.01f));
+
+        // Places farther apart would get more tufts than others.
+        if (!patch.ScaleCountByRing && random.NextSingle() * ring > 1)
+            return null;
+
+        var step = MathF.Tau / (patch.ScaleCountByRing ? points * ring : points);
+        var (sin, cos) = MathF.SinCos(MathF.Round(MathF.Atan2(away.Y, away.X) / step) * step);
+        return new Vector2(cos, sin) * radius;
+    }
 
     private Vector2 FromMiddle(float x, float z) => new Vector2(x - line.At(z).X, z) - middle;
 

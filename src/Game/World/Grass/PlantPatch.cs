@@ -72,8 +72,25 @@ public sealed record PlantPatch
     [From(0.1)]
     public float Spacing { get; init; } = 1;
 
+    /// <summary>The same along the road, for a grid that isn't square.</summary>
+    [From(0.1)]
+    public float? SpacingZ { get; init; }
+
+    /// <summary>Plants stand at so many places of the first ring; left out, they stand all around.</summary>
+    [From(1, to: 1000)]
+    public int? PointsPerInnerRing { get; init; }
+
+    /// <summary>The second ring has twice as many such places, the third three times, and so on. Off, all have as many.</summary>
+    public bool ScaleCountByRing { get; init; } = true;
+
+    /// <summary>Plants also stand in the middle of all rings.</summary>
+    public bool PlaceCenter { get; init; } = true;
+
     /// <summary>Another number, such as 1, puts each plant elsewhere in the same layout.</summary>
     public int Seed { get; init; }
+
+    /// <summary>It is another number each time the level is made.</summary>
+    public bool RandomSeedEachPlace { get; init; }
 
     /// <summary>1 is as dense as the plant usually grows.</summary>
     [From(0, to: MostPlants)]

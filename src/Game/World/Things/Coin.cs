@@ -70,6 +70,10 @@ public sealed record CoinLine : CourseEntry
     /// <inheritdoc cref="Pickup.CollectTarget"/>
     public WhirlixRunCollectTarget? CollectTarget { get; init; }
 
+    /// <inheritdoc cref="Pickup.Reach"/>
+    [From(0.1, to: Pickup.LongestReach)]
+    public float? Reach { get; init; }
+
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
         for (var i = 0; i < Count; i++)
@@ -77,7 +81,7 @@ public sealed record CoinLine : CourseEntry
             var t = i / MathF.Max(1, Count - 1);
             var u = Numbers.Lerp(U, ToU ?? U, Numbers.SmoothStep(t)) + (Wave * MathF.Sin(t * MathF.Tau)) + (Bow * MathF.Sin(t * MathF.PI));
             var coin = Coin.Standing(ground, Z + (i * Step), u, i);
-            yield return coin with { Lift = coin.Lift + Lift, Worth = Worth, CollectTarget = CollectTarget };
+            yield return coin with { Lift = coin.Lift + Lift, Worth = Worth, CollectTarget = CollectTarget, Reach = Reach };
         }
     }
 }

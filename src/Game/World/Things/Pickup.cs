@@ -14,6 +14,9 @@ public abstract record Pickup : CourseThing
     /// <summary>The least that a find may bring. Counters show whole coins, and balances keep what is behind them.</summary>
     public const double LeastWorth = 0.001;
 
+    /// <summary>In metres.</summary>
+    public const double LongestReach = 20;
+
     /// <summary>
     /// How many coins or diamonds the player gets; the more, the larger it is. Left out, it is one diamond, or what the level's coins are worth.
     /// </summary>
@@ -22,6 +25,10 @@ public abstract record Pickup : CourseThing
 
     /// <summary>Where it flies when it is taken; left out, as all of its kind.</summary>
     public WhirlixRunCollectTarget? CollectTarget { get; init; }
+
+    /// <summary>How near a whirlix must come to take it, in metres. Left out, it is as for all others, and more in a flight.</summary>
+    [From(0.1, to: LongestReach)]
+    public float? Reach { get; init; }
 
     [JsonIgnore]
     public abstract string Model { get; }

@@ -61,7 +61,7 @@ public sealed class WhirlixBushPassThroughVfx(Transform crown, Bush bush) : Comp
     private void WaitForNextRun()
     {
         CurrentWhirlix.Instance.RunReset -= WaitForNextRun;
-        hasPlayed = false;
+        (hasPlayed, lastPlay) = (false, double.NegativeInfinity);
         crown.Object.IsActiveSelf = true;
     }
 
