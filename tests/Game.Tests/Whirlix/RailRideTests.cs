@@ -156,8 +156,10 @@ public sealed class RailRideTests : IDisposable
         Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 72, 80);
     }
 
-    [Fact]
-    public void Behind_a_rail_a_held_stick_steers_nobody_until_it_is_pushed_anew()
+    [Theory]
+    [InlineData(1, -0.1f, 0.1f)]
+    [InlineData(0.2f, 1, 22)] // on the rail that is no push
+    public void Behind_a_rail_a_held_stick_steers_nobody_until_it_is_pushed_anew(float held, float least, float most)
     {
         using var endless = new TestCourse().Flat();
         endless.Put(Rail());
@@ -165,10 +167,11 @@ public sealed class RailRideTests : IDisposable
         endless.Launch().Step();
         (endless.Body.Position, endless.Body.Velocity) = (new Vector3(0, 0.02f, 16), new Vector3(0, 0, 22));
         endless.StepUntil(() => endless.Body.Position.Z > 150);
-        stick = Vector2.UnitX;
+        stick = Vector2.UnitX * held;
         endless.StepUntil(() => !endless.Whirlix.IsOnRail);
+        stick = Vector2.UnitX;
         endless.Step(40);
-        Assert.Equal(0, endless.Body.Velocity.X, 0.1f);
+        Assert.InRange(endless.Body.Velocity.X, least, most);
 
         stick = Vector2.Zero;
         endless.Step();

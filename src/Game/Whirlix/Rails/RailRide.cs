@@ -139,7 +139,10 @@ public sealed class RailRide : RunPart
         if (distance <= 0 || distance >= spline.Length)
         {
             motion.Velocity = Travel * speed;
-            steering.IgnoreHeld(handling.SecondsWithoutSteering);
+            // Less was no push on the rail either.
+            if (MathF.Abs(steering.Stick.X) > handling.LeanDeadzone)
+                steering.IgnoreHeld(handling.SecondsWithoutSteering);
+
             Leave();
             return;
         }
