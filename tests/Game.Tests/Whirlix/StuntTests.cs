@@ -117,6 +117,24 @@ public sealed class StuntTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, 0, 49.5f)]
+    [InlineData(45, 0, 28)]
+    [InlineData(0, 30, 39.4f)]
+    [InlineData(90, 30, 25.2f)] // at most 1.6 times as much
+    public void A_corkscrew_grows_when_the_whirlix_drifts_or_leans_aside(float drift, float lean, float fromTravel)
+    {
+        var axis = FlipRules.Axis(
+            RampStuntTriggerType.FrontFlip,
+            Vector3.UnitZ,
+            Vector3.UnitY,
+            Rotations.AngleAxis(lean, Vector3.UnitZ),
+            Vector3.Transform(Vector3.UnitZ, Rotations.AngleAxis(drift, Vector3.UnitY)) * 20,
+            new WhirlixRampStuntSO { AttitudeInfluencePercent = 0 });
+
+        Assert.Equal(fromTravel, Vectors.AngleBetween(axis, Vector3.UnitZ), 0.1f);
+    }
+
+    [Theory]
     [InlineData(0, false)]
     [InlineData(150, true)]
     public void A_chance_that_is_certain_draws_no_random_number(float percent, bool expected)

@@ -135,7 +135,7 @@ public sealed class RampStunt(
     private void StartFlip(float left)
     {
         Flip = Settings.ForceFlip ? Settings.TriggerType : FlipRules.Choose(steering.Stick, motion.Handling.JoystickDeadzone);
-        var inWorld = FlipRules.Axis(Flip, heading.Travel, flight.RampUp, motion.Rotation, Settings);
+        var inWorld = FlipRules.Axis(Flip, heading.Travel, flight.RampUp, motion.Rotation, motion.Velocity, Settings);
         // Across the leaning body. About any other axis it would reel instead of turning right over.
         axis = Vector3.Normalize(Vector3.Transform(inWorld, Quaternion.Inverse(motion.Rotation)).Planar());
         middle = Flip.IsSideways() ? Settings.SideOrbitRadiusM : Settings.OrbitRadiusM;
