@@ -13,25 +13,9 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     public void PhysicsStep()
     {
         if (move is null)
-            return;
-
-        motion.BeginStep();
-        if (isBeingThrown && motion.SpeedKmh > 0)
-        {
-            isBeingThrown = false;
-            Thrown?.Invoke(motion.SpeedKmh);
-        }
-
-        ground.Update(Clock.FixedDelta);
-        Surface.Probe();
-        move(Clock.FixedDelta);
-        Surface.Update(Clock.FixedDelta);
-        Terrain.Update(Clock.FixedDelta);
-        Report(Clock.FixedDelta);
-        if (!IsOnRail)
-            landingSweep.Apply(Clock.FixedDelta);
-
-        motion.EndStep();
+            Stunt.TurnUpright(Clock.FixedDelta);
+        else
+            Move(move, Clock.FixedDelta);
     }
 
     public void LateUpdate()
@@ -63,6 +47,27 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
         foreach (var part in runParts)
             part.ContactStayed(contact);
+    }
+
+    private void Move(Action<float> way, float delta)
+    {
+        motion.BeginStep();
+        if (isBeingThrown && motion.SpeedKmh > 0)
+        {
+            isBeingThrown = false;
+            Thrown?.Invoke(motion.SpeedKmh);
+        }
+
+        ground.Update(delta);
+        Surface.Probe();
+        way(delta);
+        Surface.Update(delta);
+        Terrain.Update(delta);
+        Report(delta);
+        if (!IsOnRail)
+            landingSweep.Apply(delta);
+
+        motion.EndStep();
     }
 
     private void Run(float delta)
@@ -105,7 +110,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     /// <summary>A rail makes the slow ones fall, so nobody stops on it.</summary>
     private void Ride(float delta)
     {
-        Stunt.Abort();
+        Stunt.TurnUpright(delta);
         Boost.CountDown(delta);
         if (Boost.IsBoostActive)
             Rail.Align();
@@ -208,6 +213,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     /// <summary>After a fail that lets the whirlix go on.</summary>
     private void Coast(float delta)
     {
+        Stunt.TurnUpright(delta);
         if (coast.Update(delta))
         {
             EndCoast();

@@ -25,6 +25,8 @@ public sealed class RailRideTests : IDisposable
 
     public void Dispose() => course.Dispose();
 
+    internal static CourseThing Rail(float u = 0) => new Rail { Z = 20, ToZ = 160, U = u, ToU = u }.Things(new CourseGround(new CourseData())).First();
+
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]
@@ -186,8 +188,6 @@ public sealed class RailRideTests : IDisposable
         Drive(80);
         Assert.Equal(0, Garbage.Of(() => course.Step(30), check: () => Assert.True(course.Whirlix.IsOnRail)));
     }
-
-    private static CourseThing Rail(float u = 0) => new Rail { Z = 20, ToZ = 160, U = u, ToU = u }.Things(new CourseGround(new CourseData())).First();
 
     /// <summary>Along the road onto the rail.</summary>
     private void Drive(float speedKmh)

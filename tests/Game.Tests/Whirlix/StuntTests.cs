@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Content;
 using Engine.Motion;
+using Environment;
 using Environment.Props;
 using Kestrun.Whirlix;
 
@@ -11,6 +12,15 @@ public sealed class StuntTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance().Flat();
     private Vector2 stick;
+
+    /// <summary>Of a flip.</summary>
+    public enum End
+    {
+        Held,
+        Coasting,
+        OnRail,
+        Won,
+    }
 
     private Vector3 DrawnUp => course.Whirlix.Transform.Find("UpgradeableParts")!.Up;
 
@@ -72,6 +82,37 @@ public sealed class StuntTests : IDisposable
         course.Step(10);
 
         Assert.True(course.Whirlix.IsDisassembled);
+    }
+
+    [Theory]
+    [InlineData(End.Held)]
+    [InlineData(End.Coasting)]
+    [InlineData(End.OnRail)]
+    [InlineData(End.Won)]
+    public void A_flip_that_is_cut_short_turns_upright_within_some_frames(End end)
+    {
+        course.Whirlix.Configure(new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = end == End.Won ? 12 : 0 } }, 0, 0);
+        FlyOff(RampKind.Stunt, 95);
+        course.StepUntil(() => Turned() > 140);
+        if (end == End.Won)
+            course.Body.Position = course.Body.Position with { Y = 0.05f };
+        else if (end == End.OnRail)
+            FallOntoRail();
+        else
+            course.Whirlix.FailInZone(course.Body.Position, Vector3.UnitZ, new RunFail(null, end == End.Coasting, CoastDragBonus: 0));
+
+        var (steps, last) = (0, Turned());
+        for (; Turned() > 0.1f && steps < 100; steps++)
+        {
+            course.Step();
+            Assert.InRange(Turned(), last - 30, 180);
+            last = Turned();
+        }
+
+        Assert.InRange(steps, 5, 80);
+        Assert.Equal(end == End.OnRail, course.Whirlix.IsOnRail);
+
+        float Turned() => Rotations.Angle(course.Whirlix.Transform.Find("UpgradeableParts")!.LocalRotation, Quaternion.Identity);
     }
 
     [Fact]
@@ -214,6 +255,15 @@ public sealed class StuntTests : IDisposable
         var highest = course.HighestAbove(static _ => 0, metres: 80);
         course.Whirlix.Skip.Bounced -= bounces.Add;
         return (bounces, highest, course.RunToEnd());
+    }
+
+    private void FallOntoRail()
+    {
+        course.Put(RailRideTests.Rail());
+        var rail = course.World.FindFirst<SpinnerSplinePath>()!.Spline;
+        (course.Body.Position, course.Body.Velocity) = (rail.PositionAt(40) + (Vector3.UnitY * 0.5f), new Vector3(0, -1.5f, 25));
+        course.Step();
+        Assert.True(course.Whirlix.IsOnRail);
     }
 
     /// <summary>Up to the first step in the air. Without a kind, off the ramp that stands there already.</summary>
