@@ -111,6 +111,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     private void Ride(float delta)
     {
         Stunt.TurnUpright(delta);
+        Skip.Wait(delta);
         Boost.CountDown(delta);
         if (Boost.IsBoostActive)
             Rail.Align();

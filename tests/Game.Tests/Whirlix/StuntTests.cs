@@ -196,6 +196,20 @@ public sealed class StuntTests : IDisposable
         Assert.InRange(skipping.Distance, usual.Distance, usual.Distance * 1.2f);
     }
 
+    [Fact]
+    public void Behind_a_long_rail_it_is_too_late_for_skips()
+    {
+        var bounces = 0;
+        course.Whirlix.Configure(null, 5, launcherLevel: 5);
+        course.Whirlix.Skip.Bounced += _ => bounces++;
+        course.Launch(110).Step();
+        FallOntoRail();
+        course.StepUntil(() => !course.Whirlix.IsOnRail);
+        course.Step(100);
+
+        Assert.Equal((true, 0), (course.Whirlix.IsTouchingGround, bounces));
+    }
+
     [Theory]
     [InlineData(22, 60, 21, 0)]
     [InlineData(22, 60, 41, 0.5f)]
