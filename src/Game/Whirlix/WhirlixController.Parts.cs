@@ -32,6 +32,7 @@ public sealed partial class WhirlixController
     private TipOver tip = null!;
     private StopDetector stopDetector = null!;
     private Hillside hillside = null!;
+    private SlopeRest slopeRest = null!;
     private FailCoast coast = null!;
     private ImpactJudge impacts = null!;
     private Disassembly disassembly = null!;
@@ -202,7 +203,7 @@ public sealed partial class WhirlixController
         tip = Add(new TipOver(motion));
         stopDetector = Add(new StopDetector());
         hillside = Add(new Hillside(motion, ground));
-        Add(new SlopeRest(motion, ground));
+        slopeRest = Add(new SlopeRest(motion, ground));
         coast = Add(new FailCoast(motion, physics));
         impacts = Add(new ImpactJudge(motion));
         disassembly = Add(new Disassembly(motion, Transform, World.NewRandom()));

@@ -198,6 +198,7 @@ public sealed partial class WhirlixController : Component
         move = null;
         visuals.CaptureStoppedPose();
         motion.Halt();
+        slopeRest.Hold();
     }
 
     private void WaitForLaunch()
