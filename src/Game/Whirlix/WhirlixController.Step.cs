@@ -122,7 +122,10 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         Rail.Follow(delta, Boost.IsBoostActive);
         SwapLandingColliders(delta);
         if (!IsOnRail)
+        {
             heading.Reset();
+            slide.Reset();
+        }
 
         TryWin();
     }
