@@ -107,7 +107,6 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         motion.PlanarVelocity *= 1 - Smoothing.Share(Handling.WonDragPerSecond, delta);
     }
 
-    /// <summary>A rail makes the slow ones fall, so nobody stops on it.</summary>
     private void Ride(float delta)
     {
         Stunt.TurnUpright(delta);
@@ -127,7 +126,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
             slide.Reset();
         }
 
-        TryWin();
+        EndWhenDone(delta);
     }
 
     private void TipOver(float delta)
@@ -184,7 +183,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         if (!IsSpinning || TryWin())
             return;
 
-        var decision = hillside.Update(delta)
+        var decision = !IsOnRail && hillside.Update(delta)
             ? StopDecision.Brake
             : stopDetector.Update(motion.SpeedKmh, motion.PeakSpeedKmh, delta, Handling);
         if (decision == StopDecision.GoOn)
@@ -201,17 +200,21 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void BrakeToRest(float delta)
     {
-        var planar = motion.PlanarVelocity;
+        var (planar, brake) = (motion.PlanarVelocity, Handling.StopFailsafeDecelerationMps2);
         // On a hillside it would otherwise gain more between two steps than the brake takes.
-        var speed = MathF.Min(planar.Length(), motion.StepEndVelocity.Planar().Length()) - (Handling.StopFailsafeDecelerationMps2 * delta);
-        if (speed > Speed.ToMps(Handling.StopSpeedKmh) && Handling.StopFailsafeDecelerationMps2 > 0)
+        var speed = MathF.Min(planar.Length(), motion.StepEndVelocity.Planar().Length()) - (brake * delta);
+        if (speed <= Speed.ToMps(Handling.StopSpeedKmh) || brake <= 0)
         {
-            motion.PlanarVelocity = Vector3.Normalize(planar) * speed;
-            TryWin();
+            StopIfNotWon();
             return;
         }
 
-        StopIfNotWon();
+        if (IsOnRail)
+            Rail.Follow(delta, isBoosted: false, brake);
+        else
+            motion.PlanarVelocity = Vector3.Normalize(planar) * speed;
+
+        TryWin();
     }
 
     /// <summary>After a fail that lets the whirlix go on.</summary>

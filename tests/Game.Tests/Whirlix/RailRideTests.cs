@@ -182,6 +182,38 @@ public sealed class RailRideTests : IDisposable
         Assert.True(endless.Body.Velocity.X > 1);
     }
 
+    [Theory]
+    [InlineData(5.5f, 2)] // it creeps
+    [InlineData(9, 8)] // it is too slow for too long
+    public void Where_rails_neither_drop_nor_speed_up_a_slow_whirlix_it_comes_to_rest_on_one(float speedKmh, float longestSeconds)
+    {
+        using var folder = new TestFolder().Write(
+            "settings/WhirlixSettings/SplineHandling.json", """{ "searchInterval": 0, "enableLowSpeedAutoTip": false, "followAccelerationKmhPerSec": 0 }""");
+        using var slow = new TestCourse(settings: new SettingsStore(new ContentIndex(folder))).Flat();
+        slow.Put(Rail());
+        slow.Launch().Step(5);
+        var rail = slow.World.FindFirst<SpinnerSplinePath>()!.Spline;
+        (slow.Body.Position, slow.Body.Velocity) = (rail.PositionAt(50) + (Vector3.UnitY * 0.5f), new Vector3(0, -1.1f, speedKmh / 3.6f));
+        slow.Step();
+        Assert.True(slow.Whirlix.IsOnRail);
+        slow.Step(20);
+        var start = slow.Seconds;
+        while (slow.Whirlix.IsSpinning && slow.Seconds < start + longestSeconds)
+        {
+            slow.Step();
+            Assert.Equal(0, AboveRail(), 0.01f);
+        }
+
+        Assert.Equal(WhirlixPhase.Stopped, slow.Whirlix.Phase);
+        slow.Step(100);
+        Assert.Equal(0, AboveRail(), 0.02f);
+
+        slow.Relaunch().Step(10);
+        Assert.True(slow.Whirlix.GetPlanarSpeedKmh() > 50);
+
+        float AboveRail() => Vector3.Distance(slow.Body.Position, rail.PositionAt(rail.NearestDistance(slow.Body.Position)));
+    }
+
     [Fact]
     public void A_ride_allocates_nothing()
     {
