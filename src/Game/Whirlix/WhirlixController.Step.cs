@@ -16,6 +16,9 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
             Stunt.TurnUpright(Clock.FixedDelta);
         else
             Move(move, Clock.FixedDelta);
+
+        if (stopLog.IsOn && !IsDisassembled)
+            LogStop();
     }
 
     public void LateUpdate()
@@ -245,6 +248,13 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
         Rest();
         RefreshColliderStates();
+    }
+
+    private void LogStop()
+    {
+        var isBraking = move == BrakeToRest;
+        if (isBraking || !IsOnRail)
+            stopLog.Write(Phase, isBraking);
     }
 
     private void Report(float delta)
