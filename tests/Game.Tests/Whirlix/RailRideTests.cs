@@ -25,7 +25,8 @@ public sealed class RailRideTests : IDisposable
 
     public void Dispose() => course.Dispose();
 
-    internal static CourseThing Rail(float u = 0) => new Rail { Z = 20, ToZ = 160, U = u, ToU = u }.Things(new CourseGround(new CourseData())).First();
+    internal static CourseThing Rail(float u = 0) =>
+        new Rail { Z = 20, ToZ = 160, U = u, ToU = u }.Things(new CourseGround(new CourseData())).First();
 
     [Theory]
     [InlineData(1)]
@@ -188,7 +189,8 @@ public sealed class RailRideTests : IDisposable
     public void Where_rails_neither_drop_nor_speed_up_a_slow_whirlix_it_comes_to_rest_on_one(float speedKmh, float longestSeconds)
     {
         using var folder = new TestFolder().Write(
-            "settings/WhirlixSettings/SplineHandling.json", """{ "searchInterval": 0, "enableLowSpeedAutoTip": false, "followAccelerationKmhPerSec": 0 }""");
+            "settings/WhirlixSettings/SplineHandling.json",
+            """{ "searchInterval": 0, "enableLowSpeedAutoTip": false, "followAccelerationKmhPerSec": 0 }""");
         using var slow = new TestCourse(settings: new SettingsStore(new ContentIndex(folder))).Flat();
         slow.Put(Rail());
         slow.Launch().Step(5);
