@@ -31,7 +31,9 @@ public sealed partial class WhirlixController
     private SpeedShaping shaping = null!;
     private TipOver tip = null!;
     private StopDetector stopDetector = null!;
+    private StopLog stopLog = null!;
     private Hillside hillside = null!;
+    private SlopeRest slopeRest = null!;
     private FailCoast coast = null!;
     private ImpactJudge impacts = null!;
     private Disassembly disassembly = null!;
@@ -201,8 +203,9 @@ public sealed partial class WhirlixController
         Boost.BoostActivated += StandUp;
         tip = Add(new TipOver(motion));
         stopDetector = Add(new StopDetector());
+        stopLog = Add(new StopLog(motion, stopDetector, tip, World.Settings<DiagnosticsSettings>()));
         hillside = Add(new Hillside(motion, ground));
-        Add(new SlopeRest(motion, ground));
+        slopeRest = Add(new SlopeRest(motion, ground));
         coast = Add(new FailCoast(motion, physics));
         impacts = Add(new ImpactJudge(motion));
         disassembly = Add(new Disassembly(motion, Transform, World.NewRandom()));

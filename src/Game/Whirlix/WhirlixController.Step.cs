@@ -13,25 +13,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     public void PhysicsStep()
     {
         if (move is null)
-            return;
+            Stunt.TurnUpright(Clock.FixedDelta);
+        else
+            Move(move, Clock.FixedDelta);
 
-        motion.BeginStep();
-        if (isBeingThrown && motion.SpeedKmh > 0)
-        {
-            isBeingThrown = false;
-            Thrown?.Invoke(motion.SpeedKmh);
-        }
-
-        ground.Update(Clock.FixedDelta);
-        Surface.Probe();
-        move(Clock.FixedDelta);
-        Surface.Update(Clock.FixedDelta);
-        Terrain.Update(Clock.FixedDelta);
-        Report(Clock.FixedDelta);
-        if (!IsOnRail)
-            landingSweep.Apply(Clock.FixedDelta);
-
-        motion.EndStep();
+        if (stopLog.IsOn && !IsDisassembled)
+            LogStop();
     }
 
     public void LateUpdate()
@@ -63,6 +50,27 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
         foreach (var part in runParts)
             part.ContactStayed(contact);
+    }
+
+    private void Move(Action<float> way, float delta)
+    {
+        motion.BeginStep();
+        if (isBeingThrown && motion.SpeedKmh > 0)
+        {
+            isBeingThrown = false;
+            Thrown?.Invoke(motion.SpeedKmh);
+        }
+
+        ground.Update(delta);
+        Surface.Probe();
+        way(delta);
+        Surface.Update(delta);
+        Terrain.Update(delta);
+        Report(delta);
+        if (!IsOnRail)
+            landingSweep.Apply(delta);
+
+        motion.EndStep();
     }
 
     private void Run(float delta)
@@ -102,10 +110,10 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         motion.PlanarVelocity *= 1 - Smoothing.Share(Handling.WonDragPerSecond, delta);
     }
 
-    /// <summary>A rail makes the slow ones fall, so nobody stops on it.</summary>
     private void Ride(float delta)
     {
-        Stunt.Abort();
+        Stunt.TurnUpright(delta);
+        Skip.Wait(delta);
         Boost.CountDown(delta);
         if (Boost.IsBoostActive)
             Rail.Align();
@@ -116,9 +124,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         Rail.Follow(delta, Boost.IsBoostActive);
         SwapLandingColliders(delta);
         if (!IsOnRail)
+        {
             heading.Reset();
+            slide.Reset();
+        }
 
-        TryWin();
+        EndWhenDone(delta);
     }
 
     private void TipOver(float delta)
@@ -175,7 +186,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         if (!IsSpinning || TryWin())
             return;
 
-        var decision = hillside.Update(delta)
+        var decision = !IsOnRail && hillside.Update(delta)
             ? StopDecision.Brake
             : stopDetector.Update(motion.SpeedKmh, motion.PeakSpeedKmh, delta, Handling);
         if (decision == StopDecision.GoOn)
@@ -192,22 +203,27 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void BrakeToRest(float delta)
     {
-        var planar = motion.PlanarVelocity;
+        var (planar, brake) = (motion.PlanarVelocity, Handling.StopFailsafeDecelerationMps2);
         // On a hillside it would otherwise gain more between two steps than the brake takes.
-        var speed = MathF.Min(planar.Length(), motion.StepEndVelocity.Planar().Length()) - (Handling.StopFailsafeDecelerationMps2 * delta);
-        if (speed > Speed.ToMps(Handling.StopSpeedKmh) && Handling.StopFailsafeDecelerationMps2 > 0)
+        var speed = MathF.Min(planar.Length(), motion.StepEndVelocity.Planar().Length()) - (brake * delta);
+        if (speed <= Speed.ToMps(Handling.StopSpeedKmh) || brake <= 0)
         {
-            motion.PlanarVelocity = Vector3.Normalize(planar) * speed;
-            TryWin();
+            StopIfNotWon();
             return;
         }
 
-        StopIfNotWon();
+        if (IsOnRail)
+            Rail.Follow(delta, isBoosted: false, brake);
+        else
+            motion.PlanarVelocity = Vector3.Normalize(planar) * speed;
+
+        TryWin();
     }
 
     /// <summary>After a fail that lets the whirlix go on.</summary>
     private void Coast(float delta)
     {
+        Stunt.TurnUpright(delta);
         if (coast.Update(delta))
         {
             EndCoast();
@@ -232,6 +248,13 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
         Rest();
         RefreshColliderStates();
+    }
+
+    private void LogStop()
+    {
+        var isBraking = move == BrakeToRest;
+        if (isBraking || !IsOnRail)
+            stopLog.Write(Phase, isBraking);
     }
 
     private void Report(float delta)

@@ -149,8 +149,14 @@ public sealed partial class WhirlixController : Component
 
     private void StopIfNotWon()
     {
-        if (IsSpinning && !TryWin())
-            EndRunHere(WhirlixPhase.Stopped);
+        if (!IsSpinning || TryWin())
+            return;
+
+        // It would fall off now that nothing carries it.
+        if (IsOnRail)
+            Hold();
+
+        EndRunHere(WhirlixPhase.Stopped);
     }
 
     private void EndRunHere(WhirlixPhase end) => EndRun(end, new RunResult
@@ -198,6 +204,7 @@ public sealed partial class WhirlixController : Component
         move = null;
         visuals.CaptureStoppedPose();
         motion.Halt();
+        slopeRest.Hold();
     }
 
     private void WaitForLaunch()

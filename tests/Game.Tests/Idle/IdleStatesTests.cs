@@ -113,6 +113,19 @@ public sealed class IdleStatesTests : IDisposable
         Assert.True(Whirlix.DistanceSinceLaunch > place + 5);
     }
 
+    [Theory]
+    [InlineData(3, -1)]
+    [InlineData(80, 1)]
+    public void Keys_steer_as_long_as_the_mouse_is_not_drawn_aside(float pixels, float side)
+    {
+        Launch();
+        Hold(Middle, new Vector2(pixels, 0));
+        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Left, down: true));
+        game.RunFrames(2);
+
+        Assert.Equal(side, Whirlix.SteeringSide, 0.5f);
+    }
+
     [Fact]
     public void The_first_finger_steers_even_if_it_was_there_before_the_run()
     {

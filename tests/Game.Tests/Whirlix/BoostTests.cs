@@ -95,17 +95,25 @@ public sealed class BoostTests
         Assert.True(course.Whirlix.Boost.TryStartBoost());
     }
 
-    [Fact]
-    public void A_boost_ends_with_its_run()
+    [Theory]
+    [InlineData(WhirlixPhase.Stopped, 0, false)]
+    [InlineData(WhirlixPhase.Win, 1.2f, false)] // it is to come to rest
+    [InlineData(WhirlixPhase.Win, 0, true)]
+    public void A_boost_ends_with_its_run_unless_a_won_whirlix_rolls_on_as_it_likes(WhirlixPhase end, float wonDrag, bool goesOn)
     {
-        using var course = new TestCourse(services: Services).Flat();
+        using var course = new TestCourse(
+            new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = end == WhirlixPhase.Win ? 20 : 0 } },
+            Services,
+            new WhirlixHandlingSO { WonDragPerSecond = wonDrag }).Flat();
         course.Launch().Step(10);
         course.Whirlix.Boost.TryStartBoost();
 
-        course.Whirlix.FailInZone(course.Body.Position, Vector3.UnitZ, new RunFail(null, CoastThrough: false, CoastDragBonus: 0));
+        if (end == WhirlixPhase.Win)
+            course.StepUntil(() => !course.Whirlix.IsSpinning);
+        else
+            course.Whirlix.FailInZone(course.Body.Position, Vector3.UnitZ, new RunFail(null, CoastThrough: false, CoastDragBonus: 0));
 
-        Assert.False(course.Whirlix.Boost.IsBoostActive);
-        Assert.Null(course.Whirlix.Boost.ViewKick);
+        Assert.Equal((end, goesOn, goesOn), (course.Whirlix.Phase, course.Whirlix.Boost.IsBoostActive, course.Whirlix.Boost.ViewKick is not null));
     }
 
     private sealed class Sandpaper : IWhirlixTerrainDynamicFrictionResolver

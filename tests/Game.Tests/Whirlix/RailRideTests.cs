@@ -25,6 +25,9 @@ public sealed class RailRideTests : IDisposable
 
     public void Dispose() => course.Dispose();
 
+    internal static CourseThing Rail(float u = 0) =>
+        new Rail { Z = 20, ToZ = 160, U = u, ToU = u }.Things(new CourseGround(new CourseData())).First();
+
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]
@@ -156,8 +159,10 @@ public sealed class RailRideTests : IDisposable
         Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 72, 80);
     }
 
-    [Fact]
-    public void Behind_a_rail_a_held_stick_steers_nobody_until_it_is_pushed_anew()
+    [Theory]
+    [InlineData(1, -0.1f, 0.1f)]
+    [InlineData(0.2f, 1, 22)] // on the rail that is no push
+    public void Behind_a_rail_a_held_stick_steers_nobody_until_it_is_pushed_anew(float held, float least, float most)
     {
         using var endless = new TestCourse().Flat();
         endless.Put(Rail());
@@ -165,10 +170,11 @@ public sealed class RailRideTests : IDisposable
         endless.Launch().Step();
         (endless.Body.Position, endless.Body.Velocity) = (new Vector3(0, 0.02f, 16), new Vector3(0, 0, 22));
         endless.StepUntil(() => endless.Body.Position.Z > 150);
-        stick = Vector2.UnitX;
+        stick = Vector2.UnitX * held;
         endless.StepUntil(() => !endless.Whirlix.IsOnRail);
+        stick = Vector2.UnitX;
         endless.Step(40);
-        Assert.Equal(0, endless.Body.Velocity.X, 0.1f);
+        Assert.InRange(endless.Body.Velocity.X, least, most);
 
         stick = Vector2.Zero;
         endless.Step();
@@ -177,14 +183,45 @@ public sealed class RailRideTests : IDisposable
         Assert.True(endless.Body.Velocity.X > 1);
     }
 
+    [Theory]
+    [InlineData(5.5f, 2)] // it creeps
+    [InlineData(9, 8)] // it is too slow for too long
+    public void Where_rails_neither_drop_nor_speed_up_a_slow_whirlix_it_comes_to_rest_on_one(float speedKmh, float longestSeconds)
+    {
+        using var folder = new TestFolder().Write(
+            "settings/WhirlixSettings/SplineHandling.json",
+            """{ "searchInterval": 0, "enableLowSpeedAutoTip": false, "followAccelerationKmhPerSec": 0 }""");
+        using var slow = new TestCourse(settings: new SettingsStore(new ContentIndex(folder))).Flat();
+        slow.Put(Rail());
+        slow.Launch().Step(5);
+        var rail = slow.World.FindFirst<SpinnerSplinePath>()!.Spline;
+        (slow.Body.Position, slow.Body.Velocity) = (rail.PositionAt(50) + (Vector3.UnitY * 0.5f), new Vector3(0, -1.1f, speedKmh / 3.6f));
+        slow.Step();
+        Assert.True(slow.Whirlix.IsOnRail);
+        slow.Step(20);
+        var start = slow.Seconds;
+        while (slow.Whirlix.IsSpinning && slow.Seconds < start + longestSeconds)
+        {
+            slow.Step();
+            Assert.Equal(0, AboveRail(), 0.01f);
+        }
+
+        Assert.Equal(WhirlixPhase.Stopped, slow.Whirlix.Phase);
+        slow.Step(100);
+        Assert.Equal(0, AboveRail(), 0.02f);
+
+        slow.Relaunch().Step(10);
+        Assert.True(slow.Whirlix.GetPlanarSpeedKmh() > 50);
+
+        float AboveRail() => Vector3.Distance(slow.Body.Position, rail.PositionAt(rail.NearestDistance(slow.Body.Position)));
+    }
+
     [Fact]
     public void A_ride_allocates_nothing()
     {
         Drive(80);
         Assert.Equal(0, Garbage.Of(() => course.Step(30), check: () => Assert.True(course.Whirlix.IsOnRail)));
     }
-
-    private static CourseThing Rail(float u = 0) => new Rail { Z = 20, ToZ = 160, U = u, ToU = u }.Things(new CourseGround(new CourseData())).First();
 
     /// <summary>Along the road onto the rail.</summary>
     private void Drive(float speedKmh)

@@ -21,11 +21,25 @@ public sealed class SlideTests
         Assert.Equal(road.SpeedKmh, ice.SpeedKmh, 0.5f);
     }
 
+    [Fact]
+    public void On_a_rail_a_drift_ends()
+    {
+        using var course = OnGround(WhirlixSurfaceType.Ice);
+        course.Put(RailRideTests.Rail());
+        course.Steer(static seconds => seconds < 0.4f ? Vector2.UnitX : Vector2.Zero);
+        course.Launch().Step(20);
+        (course.Body.Position, course.Body.Velocity) = (new Vector3(0, 0.02f, 16), new Vector3(0, 0, 22));
+        course.StepUntil(() => course.Whirlix.IsOnRail);
+        course.StepUntil(() => !course.Whirlix.IsOnRail);
+        course.Step(50);
+
+        Assert.Equal(0, course.Body.Velocity.X, 0.05f);
+    }
+
     /// <summary>Pushes to the right, lets go, and tells by how many degrees the way has turned.</summary>
     private static (float Early, float AtRelease, float AtLast, float SpeedKmh) Ride(WhirlixSurfaceType surface)
     {
-        var ground = new TestGround(_ => TestGround.Only(surface));
-        using var course = new TestCourse(services: new WhirlixServices { Surfaces = ground, Friction = new Ice() }).Flat();
+        using var course = OnGround(surface);
         course.Steer(static seconds => seconds is > 1 and < 1 + PushSeconds ? Vector2.UnitX : Vector2.Zero);
         course.Launch().Step(50);
         var (early, atRelease) = (TurnedAfter(0.4f), TurnedAfter(PushSeconds - 0.4f));
@@ -36,5 +50,11 @@ public sealed class SlideTests
             course.Step((int)(seconds / Clock.FixedDelta));
             return Vectors.SignedAngle(Vector3.UnitZ, course.Body.Velocity.Planar(), Vector3.UnitY);
         }
+    }
+
+    private static TestCourse OnGround(WhirlixSurfaceType surface)
+    {
+        var ground = new TestGround(_ => TestGround.Only(surface));
+        return new TestCourse(services: new WhirlixServices { Surfaces = ground, Friction = new Ice() }).Flat();
     }
 }

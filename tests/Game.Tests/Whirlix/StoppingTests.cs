@@ -54,6 +54,22 @@ public sealed class StoppingTests
         Assert.InRange(course.Body.Position.X, 2, 20);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_come_to_rest_on_a_slope_stays_about_there(bool coasts)
+    {
+        using var course = TestCourse.WithShippedBalance().Terrain(static (_, z) => MathF.Max(0, z - 30) / 3);
+        course.Launch(60).StepUntil(() => course.Body.Position.Z > 35);
+        course.Body.Velocity = new Vector3(0, 0, 1);
+        course.Whirlix.FailInZone(course.Body.Position, Vector3.UnitZ, new RunFail(null, coasts, CoastDragBonus: 50));
+        course.StepUntil(() => !course.Whirlix.IsCoasting);
+        var rest = course.Body.Position;
+        course.Step(200);
+
+        Assert.Equal(0, Vector3.Distance(rest, course.Body.Position), 1.2f);
+    }
+
     /// <summary>Boosts when the whirlix has become that slow, steers to the right for a second, and tells how the run went on.</summary>
     private static (float Tilt, float Side, float Distance) Boost(float brakedBelowKmh, float speedKmh, float tilt)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Content;
 using Engine.Motion;
+using Environment;
 using Environment.Props;
 using Kestrun.Whirlix;
 
@@ -11,6 +12,15 @@ public sealed class StuntTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance().Flat();
     private Vector2 stick;
+
+    /// <summary>Of a flip.</summary>
+    public enum End
+    {
+        Held,
+        Coasting,
+        OnRail,
+        Won,
+    }
 
     private Vector3 DrawnUp => course.Whirlix.Transform.Find("UpgradeableParts")!.Up;
 
@@ -74,6 +84,37 @@ public sealed class StuntTests : IDisposable
         Assert.True(course.Whirlix.IsDisassembled);
     }
 
+    [Theory]
+    [InlineData(End.Held)]
+    [InlineData(End.Coasting)]
+    [InlineData(End.OnRail)]
+    [InlineData(End.Won)]
+    public void A_flip_that_is_cut_short_turns_upright_within_some_frames(End end)
+    {
+        course.Whirlix.Configure(new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = end == End.Won ? 12 : 0 } }, 0, 0);
+        FlyOff(RampKind.Stunt, 95);
+        course.StepUntil(() => Turned() > 140);
+        if (end == End.Won)
+            course.Body.Position = course.Body.Position with { Y = 0.05f };
+        else if (end == End.OnRail)
+            FallOntoRail();
+        else
+            course.Whirlix.FailInZone(course.Body.Position, Vector3.UnitZ, new RunFail(null, end == End.Coasting, CoastDragBonus: 0));
+
+        var (steps, last) = (0, Turned());
+        for (; Turned() > 0.1f && steps < 100; steps++)
+        {
+            course.Step();
+            Assert.InRange(Turned(), last - 30, 180);
+            last = Turned();
+        }
+
+        Assert.InRange(steps, 5, 80);
+        Assert.Equal(end == End.OnRail, course.Whirlix.IsOnRail);
+
+        float Turned() => Rotations.Angle(course.Whirlix.Transform.Find("UpgradeableParts")!.LocalRotation, Quaternion.Identity);
+    }
+
     [Fact]
     public void Other_ramps_throw_the_whirlix_without_a_flip_and_it_nods_when_it_lands()
     {
@@ -117,6 +158,24 @@ public sealed class StuntTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, 0, 49.5f)]
+    [InlineData(45, 0, 28)]
+    [InlineData(0, 30, 39.4f)]
+    [InlineData(90, 30, 25.2f)] // at most 1.6 times as much
+    public void A_corkscrew_grows_when_the_whirlix_drifts_or_leans_aside(float drift, float lean, float fromTravel)
+    {
+        var axis = FlipRules.Axis(
+            RampStuntTriggerType.FrontFlip,
+            Vector3.UnitZ,
+            Vector3.UnitY,
+            Rotations.AngleAxis(lean, Vector3.UnitZ),
+            Vector3.Transform(Vector3.UnitZ, Rotations.AngleAxis(drift, Vector3.UnitY)) * 20,
+            new WhirlixRampStuntSO { AttitudeInfluencePercent = 0 });
+
+        Assert.Equal(fromTravel, Vectors.AngleBetween(axis, Vector3.UnitZ), 0.1f);
+    }
+
+    [Theory]
     [InlineData(0, false)]
     [InlineData(150, true)]
     public void A_chance_that_is_certain_draws_no_random_number(float percent, bool expected)
@@ -135,6 +194,20 @@ public sealed class StuntTests : IDisposable
         Assert.Equal(skipping.Bounces.OrderDescending(), skipping.Bounces);
         Assert.InRange(skipping.Highest, 0.5f, 1.2f);
         Assert.InRange(skipping.Distance, usual.Distance, usual.Distance * 1.2f);
+    }
+
+    [Fact]
+    public void Behind_a_long_rail_it_is_too_late_for_skips()
+    {
+        var bounces = 0;
+        course.Whirlix.Configure(null, 5, launcherLevel: 5);
+        course.Whirlix.Skip.Bounced += _ => bounces++;
+        course.Launch(110).Step();
+        FallOntoRail();
+        course.StepUntil(() => !course.Whirlix.IsOnRail);
+        course.Step(100);
+
+        Assert.Equal((true, 0), (course.Whirlix.IsTouchingGround, bounces));
     }
 
     [Theory]
@@ -196,6 +269,15 @@ public sealed class StuntTests : IDisposable
         var highest = course.HighestAbove(static _ => 0, metres: 80);
         course.Whirlix.Skip.Bounced -= bounces.Add;
         return (bounces, highest, course.RunToEnd());
+    }
+
+    private void FallOntoRail()
+    {
+        course.Put(RailRideTests.Rail());
+        var rail = course.World.FindFirst<SpinnerSplinePath>()!.Spline;
+        (course.Body.Position, course.Body.Velocity) = (rail.PositionAt(40) + (Vector3.UnitY * 0.5f), new Vector3(0, -1.5f, 25));
+        course.Step();
+        Assert.True(course.Whirlix.IsOnRail);
     }
 
     /// <summary>Up to the first step in the air. Without a kind, off the ramp that stands there already.</summary>

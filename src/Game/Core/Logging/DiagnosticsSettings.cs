@@ -28,7 +28,7 @@ public sealed record PerformanceLogSettings
     public int RepeatCount { get; init; } = 10;
 }
 
-/// <summary>Of what is heard, felt and seen of a run, and why something is not.</summary>
+/// <summary>Of what is heard, felt and seen of a run, and why something is not; and of its end.</summary>
 public sealed record RunLogSettings
 {
     /// <summary>Of the ground below the whirlix.</summary>
@@ -42,6 +42,9 @@ public sealed record RunLogSettings
 
     /// <summary>What the whirlix throws up from the ground.</summary>
     public bool LogSurfaceFxDiagnostics { get; init; }
+
+    /// <summary>What the end of a slow run waits for, in each physics step.</summary>
+    public bool LogStopDiagnostics { get; init; }
 }
 
 /// <summary>Of what the whirlix runs on, while "Log" is ticked in the overlay "FPS/Surface".</summary>

@@ -74,6 +74,7 @@ public sealed class WhirlixSurfaceDebugListener : Component, IPhysicsStep
         surface = physics.SurfaceType;
         if (isWanted)
             GameLog.Info(
-                $"[WhirlixSurface] {surface} dyn {physics.CurrentDynamicFriction:0.###} → {physics.TargetDynamicFriction:0.###}");
+                $"[WhirlixSurface] {surface} dyn {physics.CurrentDynamicFriction:0.###} → {physics.TargetDynamicFriction:0.###} "
+                + $"base {physics.Friction.Base:0.###} × {physics.Friction.Multiplier:0.###} + stop {physics.StoppedFrictionExtra:0.###}");
     }
 }

@@ -68,7 +68,8 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
 
     public override void EndRun(WhirlixPhase end)
     {
-        if (end == WhirlixPhase.Stopped)
+        // One that went on would carry a won whirlix far past the place where it is to rest.
+        if (end == WhirlixPhase.Stopped || motion.Handling.WonDragPerSecond > 0)
             Reset();
     }
 

@@ -43,7 +43,7 @@ public sealed partial record WhirlixHandlingSO
     /// <summary>On flatter ground it topples undisturbed.</summary>
     public float StoppedRollMinSlopeDeg { get; init; } = 8;
 
-    /// <summary>The share of its speed that a won whirlix loses at first, a second.</summary>
+    /// <summary>The share of its speed that a won whirlix loses at first, a second. It also ends a boost. With 0 both go on.</summary>
     [From(0)]
     public float WonDragPerSecond { get; init; }
 

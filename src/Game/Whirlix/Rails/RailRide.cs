@@ -79,8 +79,10 @@ public sealed class RailRide : RunPart
     /// <summary>Leaves only the speed along the rail. What brings the whirlix onto its line is nothing that a boost may keep up.</summary>
     public void Align() => motion.Velocity = Travel * speed;
 
+    /// <param name="delta">Seconds of the step.</param>
     /// <param name="isBoosted">A boost has changed the velocity.</param>
-    public void Follow(float delta, bool isBoosted)
+    /// <param name="brake">In m/s², for a run that is being ended; 0 to gain speed as rails let one do.</param>
+    public void Follow(float delta, bool isBoosted, float brake = 0)
     {
         if (path is not { IsRunning: true })
         {
@@ -95,9 +97,17 @@ public sealed class RailRide : RunPart
         var push = Push();
         lean.Update(Speed.ToKmh(speed), push, push * Bend() > 0, delta);
         if (lean.IsFalling)
+        {
             FallOff();
+            return;
+        }
+
+        if (brake > 0)
+            speed = MathF.Max(speed - (brake * delta), 0);
         else
-            Advance(delta);
+            Accelerate(delta);
+
+        Advance(delta);
     }
 
     public override void Reset()
@@ -133,13 +143,15 @@ public sealed class RailRide : RunPart
 
     private void Advance(float delta)
     {
-        Accelerate(delta);
         var spline = path!.Spline;
         distance += speed * delta * direction;
         if (distance <= 0 || distance >= spline.Length)
         {
             motion.Velocity = Travel * speed;
-            steering.IgnoreHeld(handling.SecondsWithoutSteering);
+            // Less was no push on the rail either.
+            if (MathF.Abs(steering.Stick.X) > handling.LeanDeadzone)
+                steering.IgnoreHeld(handling.SecondsWithoutSteering);
+
             Leave();
             return;
         }

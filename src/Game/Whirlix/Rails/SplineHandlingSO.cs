@@ -41,8 +41,8 @@ public sealed record SplineHandlingSO
     public float ExitPeelAngleDeg { get; init; } = 20;
 
     /// <summary>
-    /// Behind the end of a rail, a stick that is still pushed to the same side steers nobody for so long. Whoever lets go and pushes anew steers
-    /// at once.
+    /// Behind the end of a rail, a stick that is still pushed to the same side, by more than <see cref="LeanDeadzone"/>, steers nobody for so long.
+    /// Whoever lets go and pushes anew steers at once.
     /// </summary>
     [From(0)]
     public float SecondsWithoutSteering { get; init; }

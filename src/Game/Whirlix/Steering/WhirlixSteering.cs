@@ -36,13 +36,14 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         }
     }
 
-    /// <summary>The stick on the screen or, while nobody touches it, the keyboard or a game controller; whether or not it steers.</summary>
+    /// <summary>The stick on the screen or, while nobody pushes it, the keyboard or a game controller; whether or not it steers.</summary>
     public Vector2 Stick
     {
         get
         {
             var value = stick.Exists() ? stick.Value : Vector2.Zero;
-            if (value != Vector2.Zero || player is null)
+            // Who merely holds the mouse still may steer with the keys.
+            if ((value != Vector2.Zero && value.Length() >= motion.Handling.JoystickDeadzone) || player is null)
                 return value;
 
             // Many hold the key for ahead all the time; it must not weaken those for the sides.

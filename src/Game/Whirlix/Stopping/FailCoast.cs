@@ -18,12 +18,7 @@ public sealed class FailCoast(WhirlixMotion motion, PhysicsWorld physics) : RunP
     /// <summary>The fail of this run, also when the coast is over. Null without one.</summary>
     public RunFail? Fail { get; private set; }
 
-    public void Begin(RunFail fail)
-    {
-        (Fail, IsActive, waitSeconds, stopSeconds) = (fail, true, 0, 0);
-        // A whirlix that ends on a slope is held there. Below water that would keep it at the shore.
-        motion.Body.LinearDamping = 0;
-    }
+    public void Begin(RunFail fail) => (Fail, IsActive, waitSeconds, stopSeconds) = (fail, true, 0, 0);
 
     /// <summary>Brakes the whirlix, and tells whether its way ends here.</summary>
     public bool Update(float delta)

@@ -6,10 +6,10 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class SlopeRest(WhirlixMotion motion, GroundProbe ground) : RunPart
 {
-    public override void EndRun(WhirlixPhase end)
+    public void Hold()
     {
         var handling = motion.Handling;
-        if (end == WhirlixPhase.Stopped && handling.StoppedRollMps > 0 && ground.Slope.IsAtLeast(handling.StoppedRollMinSlopeDeg))
+        if (handling.StoppedRollMps > 0 && ground.Slope.IsAtLeast(handling.StoppedRollMinSlopeDeg))
             motion.Body.LinearDamping = 9.81f * MathF.Sin(float.DegreesToRadians(ground.Slope.Degrees)) / handling.StoppedRollMps;
     }
 

@@ -21,6 +21,9 @@ public sealed class StopDetector : RunPart
     private float creepHold;
     private float failsafeHold;
 
+    /// <summary>Nearly still, or creeping, after it was fast enough.</summary>
+    public bool IsSlow => stopHold > 0 || creepHold > 0;
+
     public StopDecision Update(float speedKmh, float peakSpeedKmh, float delta, WhirlixHandlingSO handling)
     {
         var decision = peakSpeedKmh >= handling.CreepTopSpeedKmh ? UpdateBands(speedKmh, delta, handling) : StopDecision.GoOn;
@@ -36,6 +39,12 @@ public sealed class StopDetector : RunPart
         CultureInfo.InvariantCulture,
         $"hold={stopHold:F2}/{handling.StopHoldSeconds:F2}s creep={creepHold:F2}/{handling.StopCreepHoldSeconds:F2}s "
         + $"failsafe={failsafeHold:F2}/{handling.StopFailsafeHoldSeconds:F2}s");
+
+    /// <summary>The same for the log of each step.</summary>
+    public string DescribeStep(WhirlixHandlingSO handling, bool isBraking) => string.Create(
+        CultureInfo.InvariantCulture,
+        $"hold={stopHold:F3}/{handling.StopHoldSeconds:F2}s creep={creepHold:F3}/{handling.StopCreepHoldSeconds:F2}s "
+        + $"failsafeTimer={failsafeHold:F2}s braking={isBraking}");
 
     private StopDecision UpdateBands(float speedKmh, float delta, WhirlixHandlingSO handling)
     {

@@ -15,6 +15,9 @@ public sealed class TipOver(WhirlixMotion motion) : RunPart
     /// <summary>Physics tips the body now; steering and the landing colliders rest.</summary>
     public bool IsSettling { get; private set; }
 
+    /// <summary>Nothing holds the body upright.</summary>
+    public bool IsFree => (motion.Body.FrozenAxes & TipAxes) == 0;
+
     /// <summary>Returns whether the hand-over happens in this step.</summary>
     public bool Update(float delta)
     {

@@ -6,6 +6,9 @@ public static class FlipRules
     /// <summary>Steeper ramps bend the axis no further.</summary>
     private const float SteepRampDegrees = 55;
 
+    /// <summary>A corkscrew gets at most so many times its share.</summary>
+    private const float MostCorkscrewGrowth = 1.6f;
+
     private static readonly (Vector2 Stick, RampStuntTriggerType Flip)[] Choices =
     [
         (Vector2.UnitY, RampStuntTriggerType.BackFlip),
@@ -38,9 +41,10 @@ public static class FlipRules
     /// <param name="travel">Where the whirlix flies.</param>
     /// <param name="rampUp">Out of the ramp that it came from.</param>
     /// <param name="body">Its rotation.</param>
+    /// <param name="velocity">Of the body.</param>
     /// <param name="settings">How much each of them counts.</param>
     public static Vector3 Axis(
-        RampStuntTriggerType flip, Vector3 travel, Vector3 rampUp, Quaternion body, WhirlixRampStuntSO settings)
+        RampStuntTriggerType flip, Vector3 travel, Vector3 rampUp, Quaternion body, Vector3 velocity, WhirlixRampStuntSO settings)
     {
         var ahead = travel.Planar().NormalizedOrZero() is var along && along != Vector3.Zero ? along : Vector3.UnitZ;
         var right = Vector3.Cross(Vector3.UnitY, ahead);
@@ -59,9 +63,17 @@ public static class FlipRules
         var pitch = Blend(right, Vector3.Cross(rampUp, ahead), 0.65f * steepness);
         pitch = Blend(pitch, Vector3.Transform(Vector3.UnitX, body).ProjectOnPlane(ahead), attitude);
         if (settings.EnableCorkscrew)
-            pitch = Vectors.Slerp(pitch, ahead, settings.CorkscrewBlendPercent / 100);
+            pitch = Vectors.Slerp(pitch, ahead, settings.CorkscrewBlendPercent / 100 * CorkscrewGrowth(velocity.Planar(), body, right));
 
         return flip == RampStuntTriggerType.BackFlip ? -pitch : pitch;
+    }
+
+    /// <summary>How many times its share a corkscrew gets: more, the more the whirlix drifts or leans to a side.</summary>
+    private static float CorkscrewGrowth(Vector3 velocity, Quaternion body, Vector3 right)
+    {
+        var drift = MathF.Abs(Vector3.Dot(velocity, right)) / MathF.Max(velocity.Length(), 0.01f);
+        var lean = MathF.Abs(Vector3.Dot(Vector3.Transform(Vector3.UnitY, body), right));
+        return MathF.Min(1 + (0.75f * drift) + (0.5f * lean), MostCorkscrewGrowth);
     }
 
     /// <summary>Between two axes, whichever way the second points.</summary>

@@ -25,6 +25,8 @@ public sealed class LauncherSkip(WhirlixMotion motion, GroundContacts contacts, 
 
     public bool IsOn => isArmed && !isRolling;
 
+    private bool IsInTime => seconds < motion.Handling.SkipSequenceMaxDurationSeconds;
+
     private float SpeedRatio => motion.Handling.SkipRatio(motion.SpeedKmh);
 
     /// <summary>Whether a touch of the ground may throw a whirlix up that was in the air for so long. On a seam of tiles it never does.</summary>
@@ -43,8 +45,15 @@ public sealed class LauncherSkip(WhirlixMotion motion, GroundContacts contacts, 
         else if (bounces > 0)
             motion.Body.Accelerate(-contacts.Normal * motion.Handling.LauncherSkipExtraAirborneDownforce(SpeedRatio));
 
-        isArmed &= motion.Handling.EnableLauncherSkip && !flight.IsOn && seconds < motion.Handling.SkipSequenceMaxDurationSeconds;
+        isArmed &= motion.Handling.EnableLauncherSkip && !flight.IsOn && IsInTime;
         motion.IsThrown |= IsOn;
+    }
+
+    /// <summary>On a rail nobody skips, but the time for it runs out.</summary>
+    public void Wait(float delta)
+    {
+        seconds += delta;
+        isArmed &= IsInTime;
     }
 
     public override void BeginRun(in RunStart run)

@@ -33,6 +33,9 @@ public sealed class RampStunt(
     /// <summary>The nod waits until the whirlix stands so upright.</summary>
     private const float UprightDegrees = 2;
 
+    /// <summary>In degrees a second: a trick that can't land ends within a few frames.</summary>
+    private const float UprightRate = 600;
+
     private readonly WhirlixRampStuntSO usual = files.Get<WhirlixRampStuntSO>(WhirlixRampStuntSO.DefaultResourcesPath);
     private readonly GameSetttingsSO game = files.Get<GameSetttingsSO>();
 
@@ -93,21 +96,18 @@ public sealed class RampStunt(
         return hasCrashed;
     }
 
-    /// <summary>Ends a trick at once, as when a rail catches the whirlix.</summary>
-    public void Abort()
+    /// <summary>Ends a trick that has no landing, as on a rail or in a chasm. Only what is drawn still has to turn upright.</summary>
+    public void TurnUpright(float delta)
     {
-        StandUpright();
-        hasFlown = false;
-        pitch.Reset();
-        drawn = drawnBefore = Quaternion.Identity;
+        EndTrick();
+        drawnBefore = drawn;
+        drawn = Rotations.RotateTowards(drawn, Quaternion.Identity, UprightRate * delta);
     }
-
-    /// <summary>Whoever ends in the middle of a trick, as in water, stays as he is.</summary>
-    public override void EndRun(WhirlixPhase end) => drawnBefore = drawn;
 
     public override void Reset()
     {
-        Abort();
+        EndTrick();
+        drawn = drawnBefore = Quaternion.Identity;
         isDecided = false;
     }
 
@@ -135,7 +135,7 @@ public sealed class RampStunt(
     private void StartFlip(float left)
     {
         Flip = Settings.ForceFlip ? Settings.TriggerType : FlipRules.Choose(steering.Stick, motion.Handling.JoystickDeadzone);
-        var inWorld = FlipRules.Axis(Flip, heading.Travel, flight.RampUp, motion.Rotation, Settings);
+        var inWorld = FlipRules.Axis(Flip, heading.Travel, flight.RampUp, motion.Rotation, motion.Velocity, Settings);
         // Across the leaning body. About any other axis it would reel instead of turning right over.
         axis = Vector3.Normalize(Vector3.Transform(inWorld, Quaternion.Inverse(motion.Rotation)).Planar());
         middle = Flip.IsSideways() ? Settings.SideOrbitRadiusM : Settings.OrbitRadiusM;
@@ -171,25 +171,30 @@ public sealed class RampStunt(
 
     private bool Land()
     {
-        if (Settings.EnableBadLandDisassembly && Tilt > Settings.BadLandMaxUprightTiltDeg)
-        {
-            Phase = RampStuntPhase.Idle;
-            return true;
-        }
-
+        var isOnHead = Settings.EnableBadLandDisassembly && Tilt > Settings.BadLandMaxUprightTiltDeg;
         if (!Settings.EnableLandRecover || Tilt < Settings.LandRecoverMaxUprightTiltDeg)
-        {
             StandUpright();
-            return false;
-        }
+        else
+            BeginRecovery();
 
+        return isOnHead;
+    }
+
+    private void BeginRecovery()
+    {
         // A sway is gone when the nod is deepest; a flip ends as fast as it was.
         recoverRate = Phase == RampStuntPhase.Flipping
             ? (flipSeconds > 0 ? degrees / flipSeconds : Settings.BaseOmegaDegPerSec)
             : Rotations.Angle(turn, Quaternion.Identity) / MathF.Max(Settings.LandImpactLeanInSeconds, Clock.FixedDelta);
         leanSeconds = 0;
         Phase = RampStuntPhase.Recovering;
-        return false;
+    }
+
+    private void EndTrick()
+    {
+        StandUpright();
+        hasFlown = false;
+        pitch.Reset();
     }
 
     private void StandUpright() => (Phase, turn) = (RampStuntPhase.Idle, Quaternion.Identity);
