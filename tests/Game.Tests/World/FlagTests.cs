@@ -61,19 +61,27 @@ public sealed class FlagTests : IDisposable
     [Theory]
     [InlineData(4)]
     [InlineData(8)]
-    public void After_a_run_that_ends_on_a_second_road_its_flag_stands_beside_that(int level)
+    public void After_a_run_that_ends_on_a_second_road_or_where_it_parts_its_flag_stands_beside_both(int level)
     {
         course.Enter(level);
         foreach (var road in Ground.Roads.All)
         {
             for (var z = road.Path.Z + 5; z < road.Path.ToZ; z += 13)
             {
-                var end = EndAt(z, u: road.At(z, 0).X - Ground.Line.At(z).X);
-
-                var flag = Flags.LastPlanted!.Value;
-                Assert.True(Ground.FromSideRoad(flag.X, flag.Z) > 0.3f && Ground.FromEdge(flag.X, flag.Z) > 0.5f, $"{end} has its flag at {flag}.");
-                course.Whirlix.ResetRun();
+                var aside = road.At(z, 0).X - Ground.Line.At(z).X;
+                Check(EndAt(z, aside));
+                Check(EndAt(z, Math.Clamp(aside, -3, 3)));
             }
+        }
+
+        void Check(Vector3 end)
+        {
+            var flag = Flags.LastPlanted!.Value;
+            var where = $"{end} has its flag at {flag}.";
+            Assert.True(Ground.FromSideRoad(flag.X, flag.Z) > 0.3f && Ground.FromEdge(flag.X, flag.Z) > 0.5f, where);
+            // Between the roads there is room just before the camera.
+            Assert.True(flag.Z > end.Z, where);
+            course.Whirlix.ResetRun();
         }
     }
 

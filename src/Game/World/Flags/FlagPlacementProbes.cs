@@ -29,6 +29,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
     private const float CostOfWater = 100;
     private const float CostOfSideRoad = 8;
     private const float CostOfWall = 4;
+    private const float CostOfCutCloth = 4;
     private const float CostOfDegreeAside = 0.1f;
     private const float CostOfMetreNear = 1;
     private const float CostOfMetreAmongPieces = 1;
@@ -116,9 +117,10 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
         var cloth = place + new Vector3(0, DistanceFlag.ClothHeight, 0);
         var way = (cloth - eye).Planar();
         var degrees = Vectors.AngleBetween((end - eye).Planar(), way);
+        var missing = SeenFrom - way.Length();
         return (place.Y > ground.Height(place.X, place.Z) ? CostOfWater : 0)
             + (CostOfDegreeAside * MathF.Max(degrees - SeenDegrees, 0))
-            + (CostOfMetreNear * MathF.Max(SeenFrom - way.Length(), 0))
+            + (missing > 0 ? CostOfCutCloth + (CostOfMetreNear * missing) : 0)
             + (IsBroken ? CostOfMetreAmongPieces * MetresAmongPieces(place, end, eye) : 0)
             + (IsBefore(end, eye, place) ? CostOfWall : 0)
             + (ground.FromSideRoad(place.X, place.Z) < FootRadius ? CostOfSideRoad : 0)
