@@ -203,6 +203,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void BrakeToRest(float delta)
     {
+        Stunt.TurnUpright(delta);
         var (planar, brake) = (motion.PlanarVelocity, Handling.StopFailsafeDecelerationMps2);
         // On a hillside it would otherwise gain more between two steps than the brake takes.
         var speed = MathF.Min(planar.Length(), motion.StepEndVelocity.Planar().Length()) - (brake * delta);

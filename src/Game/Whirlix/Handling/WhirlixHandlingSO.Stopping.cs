@@ -7,6 +7,7 @@ public sealed partial record WhirlixHandlingSO
 {
     // Coming to rest
 
+    [From(0)]
     public float StopSpeedKmh { get; init; } = 3;
 
     /// <summary>Slower than this the whirlix creeps. Before it was once this fast, neither creeping nor standing counts.</summary>
@@ -51,7 +52,11 @@ public sealed partial record WhirlixHandlingSO
 
     public bool EnableStoppedFriction { get; init; } = true;
     public float StoppedFrictionMaxSpeedKmh { get; init; } = 20;
+
+    [From(0)]
     public float StoppedFrictionMinExtraDynamicFriction { get; init; } = 0.05f;
+
+    [From(0)]
     public float StoppedFrictionMaxExtraDynamicFriction { get; init; } = 0.4f;
 
     /// <summary>The speed at which stopping becomes possible and above which descents help.</summary>
