@@ -73,6 +73,23 @@ public sealed class ContentPacksTests : IDisposable
     }
 
     [Fact]
+    public async Task Where_any_file_may_be_wrong_the_next_start_reads_all_sources_again()
+    {
+        var packs = Start().Packs;
+        await Fetch(packs);
+        var source = folder.PathOf("source/Desert/sounds/Sand.ogg");
+        var changed = File.GetLastWriteTimeUtc(source);
+        File.WriteAllText(source, "DUNES");
+        File.SetLastWriteTimeUtc(source, changed);
+        packs.CheckAll();
+
+        var (next, index) = Start();
+        await Fetch(next);
+
+        Assert.Equal("DUNES", File.ReadAllText(index.Get("sounds/Sand.ogg").Path));
+    }
+
+    [Fact]
     public async Task A_file_that_has_left_a_pack_leaves_the_game()
     {
         var (packs, index) = Start();

@@ -67,8 +67,15 @@ public sealed partial class ContentPacks
         return copies.DropIfDamaged(file);
     }
 
-    /// <summary>Fetches anew, with the next update, whatever copy is damaged. It reads every file, so it takes long.</summary>
-    public void CheckAll() => copies.DropDamaged();
+    /// <summary>
+    /// The same where any file may be the reason. With the next update, damaged copies are fetched anew; the next start also looks whether a folder
+    /// has others by now. It reads every file, so it takes long.
+    /// </summary>
+    public void CheckAll()
+    {
+        copies.DropDamaged();
+        copies.ForgetDates();
+    }
 
     /// <summary>What is still to be fetched, in bytes.</summary>
     public Task<long> GetDownloadSizeAsync(string label, CancellationToken cancellation) =>

@@ -121,6 +121,20 @@ internal sealed class PackStore
     /// <summary>Likewise, of all copies. Not every damage keeps the game from using them.</summary>
     public void DropDamaged() => Files.ToList().ForEach(file => DropIfDamaged(file));
 
+    /// <summary>Lets the next start read what came from folders again, however old that looks.</summary>
+    public void ForgetDates()
+    {
+        // A list of packs from the web has none, and may be changing just now.
+        if (Catalogue.Packs.Values.SelectMany(static files => files).All(static file => file.Changed is null))
+            return;
+
+        new PackCatalogue
+        {
+            Packs = Catalogue.Packs.ToDictionary(
+                static pack => pack.Key, static IReadOnlyList<PackFile> (pack) => [.. pack.Value.Select(static file => file with { Changed = null })]),
+        }.Write(list);
+    }
+
     /// <summary>Deletes what no pack is made of any more.</summary>
     /// <param name="expected">What has come of these stays.</param>
     public void Clean(IEnumerable<PackFile> expected)
