@@ -32,7 +32,8 @@ public sealed class RunCameraTests
         }
 
         Assert.True(launcher.Whirlix.IsSpinning);
-        Assert.InRange(view.LargestPush, 0, 360);
+        // From 315 to 365, by how soon after the release a physics step is due. A jump of a few centimetres adds more than that.
+        Assert.InRange(view.LargestPush, 0, 400);
         Assert.InRange(view.LargestTurn, 0, 60);
 
         // The launch widens the view quickly, though not at once.
