@@ -128,11 +128,7 @@ internal sealed class PackStore
         if (Catalogue.Packs.Values.SelectMany(static files => files).All(static file => file.Changed is null))
             return;
 
-        new PackCatalogue
-        {
-            Packs = Catalogue.Packs.ToDictionary(
-                static pack => pack.Key, static IReadOnlyList<PackFile> (pack) => [.. pack.Value.Select(static file => file with { Changed = null })]),
-        }.Write(list);
+        new PackCatalogue { Packs = Catalogue.Packs.ToDictionary(static pack => pack.Key, static pack => WithoutDates(pack.Value)) }.Write(list);
     }
 
     /// <summary>Deletes what no pack is made of any more.</summary>
@@ -151,6 +147,9 @@ internal sealed class PackStore
     }
 
     private static IEnumerable<string> HashesOf(IEnumerable<PackFile> files) => files.Select(static file => file.Sha256);
+
+    private static IReadOnlyList<PackFile> WithoutDates(IEnumerable<PackFile> files) =>
+        [.. files.Select(static file => file with { Changed = null })];
 
     private static bool IsDamaged(ContentFile file)
     {
