@@ -13,12 +13,30 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     public void PhysicsStep()
     {
         if (move is null)
+        {
             Stunt.TurnUpright(Clock.FixedDelta);
-        else
-            Move(move, Clock.FixedDelta);
-
-        if (stopLog.IsOn && !IsDisassembled)
             LogStop();
+            return;
+        }
+
+        motion.BeginStep();
+        if (isBeingThrown && motion.SpeedKmh > 0)
+        {
+            isBeingThrown = false;
+            Thrown?.Invoke(motion.SpeedKmh);
+        }
+
+        ground.Update(Clock.FixedDelta);
+        Surface.Probe();
+        move(Clock.FixedDelta);
+        Surface.Update(Clock.FixedDelta);
+        Terrain.Update(Clock.FixedDelta);
+        Report(Clock.FixedDelta);
+        if (!IsOnRail)
+            landingSweep.Apply(Clock.FixedDelta);
+
+        motion.EndStep();
+        LogStop();
     }
 
     public void LateUpdate()
@@ -50,27 +68,6 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
         foreach (var part in runParts)
             part.ContactStayed(contact);
-    }
-
-    private void Move(Action<float> way, float delta)
-    {
-        motion.BeginStep();
-        if (isBeingThrown && motion.SpeedKmh > 0)
-        {
-            isBeingThrown = false;
-            Thrown?.Invoke(motion.SpeedKmh);
-        }
-
-        ground.Update(delta);
-        Surface.Probe();
-        way(delta);
-        Surface.Update(delta);
-        Terrain.Update(delta);
-        Report(delta);
-        if (!IsOnRail)
-            landingSweep.Apply(delta);
-
-        motion.EndStep();
     }
 
     private void Run(float delta)
@@ -253,6 +250,9 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void LogStop()
     {
+        if (!stopLog.IsOn || IsDisassembled)
+            return;
+
         var isBraking = move == BrakeToRest;
         if (isBraking || !IsOnRail)
             stopLog.Write(Phase, isBraking);
