@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Game.Levels;
 using Game.World;
-using Game.World.Courses;
+using Game.World.Land;
 using Kestrun.Whirlix;
 using Scriptables;
 

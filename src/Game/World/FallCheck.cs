@@ -1,6 +1,7 @@
 using Engine.Content;
 using Environment.Props;
-using Game.World.Courses;
+using Game.World.Land;
+using Game.World.Road;
 using Kestrun.Whirlix;
 
 namespace Game.World;

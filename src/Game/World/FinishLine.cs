@@ -1,7 +1,8 @@
 using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
-using Game.World.Courses;
+using Game.World.Land;
+using Game.World.Road;
 using Kestrun.Whirlix;
 
 namespace Game.World;

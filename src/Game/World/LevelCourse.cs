@@ -1,6 +1,9 @@
 using Game.World.Courses;
 using Game.World.Grass;
+using Game.World.Ground;
+using Game.World.Land;
 using Game.World.Lighting;
+using Game.World.Road;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 

@@ -2,6 +2,8 @@ using System.Collections.Concurrent;
 using Engine.Content;
 using Game.Levels;
 using Game.World.Courses;
+using Game.World.Ground;
+using Game.World.Road;
 using Kestrun.Whirlix;
 
 namespace Game.World;

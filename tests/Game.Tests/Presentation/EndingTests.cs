@@ -4,7 +4,7 @@ using Engine.Physics;
 using Game.Core;
 using Game.Tests.Whirlix;
 using Game.World;
-using Game.World.Courses;
+using Game.World.Scenery;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 

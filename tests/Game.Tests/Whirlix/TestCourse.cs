@@ -8,6 +8,8 @@ using Game.Core;
 using Game.Templates;
 using Game.World;
 using Game.World.Courses;
+using Game.World.Land;
+using Game.World.Road;
 using Game.World.Things;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;

@@ -5,7 +5,10 @@ using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
 using Game.World.Grass;
+using Game.World.Ground;
+using Game.World.Land;
 using Game.World.Lighting;
+using Game.World.Scenery;
 using Kestrun.LevelDesign;
 using Kestrun.Whirlix.Surface;
 

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Platform;
 using Engine.Preferences;
 using Game.Tests.Levels;
-using Game.World.Courses;
+using Game.World.Scenery;
 using Kestrun.LevelDesign;
 using Utilities;
 

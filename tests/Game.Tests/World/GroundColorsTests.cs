@@ -3,6 +3,7 @@ using Engine.Content;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
+using Game.World.Ground;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.World;

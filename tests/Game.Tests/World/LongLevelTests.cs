@@ -5,6 +5,7 @@ using Game.Tests.Whirlix;
 using Game.Tests.Whirlix.Launch;
 using Game.World;
 using Game.World.Courses;
+using Game.World.Road;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;

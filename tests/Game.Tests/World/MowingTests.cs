@@ -2,8 +2,8 @@ using System.Numerics;
 using Engine.Graphics;
 using Engine.Platform;
 using Game.Tests.Whirlix.Launch;
-using Game.World.Courses;
 using Game.World.Grass;
+using Game.World.Ground;
 using TheOrvanel;
 
 namespace Game.Tests.World;

@@ -3,6 +3,8 @@ using System.Numerics;
 using Engine.Graphics;
 using Game.World.Courses;
 using Game.World.Grass;
+using Game.World.Ground;
+using Game.World.Land;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.World;

@@ -2,7 +2,7 @@ using System.Numerics;
 using Environment.Props;
 using Game.Tests.Whirlix;
 using Game.World;
-using Game.World.Courses;
+using Game.World.Land;
 
 namespace Game.Tests.World;
 

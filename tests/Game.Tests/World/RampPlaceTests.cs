@@ -4,6 +4,8 @@ using Environment.Props;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
+using Game.World.Land;
+using Game.World.Road;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;

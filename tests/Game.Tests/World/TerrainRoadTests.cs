@@ -1,8 +1,8 @@
 using System.Numerics;
 using Game.Tests.Whirlix;
 using Game.World;
-using Game.World.Courses;
 using Game.World.Grass;
+using Game.World.Land;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Engine.Content;
 using Engine.Graphics;
-using Game.World.Courses;
 using Game.World.Lighting;
+using Game.World.Scenery;
 
 namespace Game.Tests.World;
 

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Game.World;
 using Game.World.Courses;
+using Game.World.Land;
 using Utilities;
 
 namespace Game.Debug.Meadow;

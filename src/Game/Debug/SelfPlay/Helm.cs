@@ -1,7 +1,7 @@
 using Environment;
 using Environment.Collectables;
 using Game.World;
-using Game.World.Courses;
+using Game.World.Land;
 using Kestrun.Whirlix;
 
 namespace Game.Debug;

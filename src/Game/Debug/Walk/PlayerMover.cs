@@ -1,6 +1,6 @@
 using Engine.Input;
 using Engine.UI;
-using Game.World.Courses;
+using Game.World.Land;
 
 namespace Game.Debug.Walk;
 

@@ -1,7 +1,7 @@
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
-using Game.World;
+using Game.World.Ground;
 
 namespace Kestrun.Whirlix.Fx;
 

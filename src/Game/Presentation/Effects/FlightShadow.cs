@@ -3,7 +3,7 @@ using Engine.Effects;
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World;
-using Game.World.Courses;
+using Game.World.Land;
 
 namespace Kestrun.Whirlix.Fx;
 

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Effects;
 using Engine.Motion;
 using Game.Presentation;
-using Game.World;
+using Game.World.Ground;
 using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.Whirlix.Fx;

@@ -2,7 +2,7 @@ using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
 using Game.World;
-using Game.World.Courses;
+using Game.World.Scenery;
 
 namespace Kestrun.Whirlix.Fx;
 

@@ -1,4 +1,4 @@
-using Game.World.Courses;
+using Game.World.Scenery;
 
 namespace Kestrun.Whirlix.Fx;
 

@@ -1,5 +1,5 @@
 using Engine.Effects;
-using Game.World;
+using Game.World.Ground;
 
 namespace Kestrun.Whirlix.Fx;
 

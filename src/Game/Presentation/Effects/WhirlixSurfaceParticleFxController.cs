@@ -1,6 +1,6 @@
 using Engine.Content;
 using Game.Presentation;
-using Game.World;
+using Game.World.Ground;
 using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.Whirlix.Fx;

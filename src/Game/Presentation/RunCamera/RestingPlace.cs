@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Physics;
 using Game.World;
-using Game.World.Courses;
+using Game.World.Scenery;
 
 namespace Kestrun.Whirlix;
 

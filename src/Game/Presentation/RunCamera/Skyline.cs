@@ -1,5 +1,5 @@
 using Game.World;
-using Game.World.Courses;
+using Game.World.Land;
 
 namespace Kestrun.Whirlix;
 

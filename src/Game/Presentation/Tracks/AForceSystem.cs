@@ -1,5 +1,5 @@
 using Engine.Graphics;
-using Game.World.Courses;
+using Game.World.Ground;
 
 namespace Kestrun.AForce;
 

@@ -2,7 +2,10 @@ using Engine.Content;
 using Environment;
 using Environment.Props;
 using Game.World.Grass;
+using Game.World.Ground;
+using Game.World.Land;
 using Game.World.Lighting;
+using Game.World.Road;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 

@@ -2,6 +2,8 @@ using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Grass;
+using Game.World.Land;
+using Game.World.Scenery;
 
 namespace Game.World.Courses;
 

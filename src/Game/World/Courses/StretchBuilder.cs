@@ -1,5 +1,8 @@
 using Engine.Content;
 using Engine.Graphics;
+using Game.World.Ground;
+using Game.World.Land;
+using Game.World.Road;
 using Kestrun.LevelDesign;
 
 namespace Game.World.Courses;

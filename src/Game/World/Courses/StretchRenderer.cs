@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.World.Ground;
 using Kestrun.LevelDesign;
 using Utilities;
 

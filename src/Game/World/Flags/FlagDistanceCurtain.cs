@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Motion;
-using Game.World.Courses;
+using Game.World.Land;
 using Kestrun.Whirlix.Fx;
 
 namespace Game.World;

@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Physics;
-using Game.World.Courses;
+using Game.World.Land;
+using Game.World.Scenery;
 using Kestrun.Whirlix;
 
 namespace Game.World;

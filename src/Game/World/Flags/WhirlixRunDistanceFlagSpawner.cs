@@ -1,6 +1,6 @@
 using Engine.Content;
 using Engine.Effects;
-using Game.World.Courses;
+using Game.World.Land;
 using Kestrun.Whirlix;
 using QL.Haptic;
 using QL.Sound;

@@ -1,7 +1,8 @@
 using System.Buffers;
 using System.Runtime.CompilerServices;
 using Engine.Graphics;
-using Game.World.Courses;
+using Game.World.Ground;
+using Game.World.Land;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Grass;

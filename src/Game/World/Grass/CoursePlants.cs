@@ -1,5 +1,7 @@
 using Engine.Content;
 using Game.World.Courses;
+using Game.World.Ground;
+using Game.World.Road;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Grass;

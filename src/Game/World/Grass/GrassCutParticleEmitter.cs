@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
+using Game.World.Ground;
 using TheOrvanel;
 
 namespace Game.World.Grass;

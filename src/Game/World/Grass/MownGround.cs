@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 using Engine.Graphics;
-using Game.World.Courses;
+using Game.World.Ground;
 
 namespace Game.World.Grass;
 

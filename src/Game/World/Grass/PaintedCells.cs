@@ -1,5 +1,5 @@
 using System.Collections.Concurrent;
-using Game.World.Courses;
+using Game.World.Road;
 
 namespace Game.World.Grass;
 

@@ -1,5 +1,5 @@
 using Engine.Graphics;
-using Game.World.Courses;
+using Game.World.Road;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Grass;

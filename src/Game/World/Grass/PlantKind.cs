@@ -1,7 +1,7 @@
 using System.Collections.ObjectModel;
 using Engine.Content;
 using Engine.Graphics;
-using Game.World.Courses;
+using Game.World.Ground;
 using Utilities;
 
 namespace Game.World.Grass;

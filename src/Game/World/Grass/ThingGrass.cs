@@ -1,7 +1,8 @@
 using System.Runtime.CompilerServices;
 using Engine.Content;
 using Engine.Graphics;
-using Game.World.Courses;
+using Game.World.Ground;
+using Game.World.Scenery;
 
 namespace Game.World.Grass;
 

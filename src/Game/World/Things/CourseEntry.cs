@@ -1,4 +1,5 @@
-using Game.World.Courses;
+using Game.World.Land;
+using Game.World.Road;
 
 namespace Game.World.Things;
 

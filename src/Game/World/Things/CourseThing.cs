@@ -2,6 +2,7 @@ using System.Text.Json.Serialization;
 using Engine.Content;
 using Engine.Graphics;
 using Game.World.Courses;
+using Game.World.Land;
 
 namespace Game.World.Things;
 

@@ -1,4 +1,4 @@
-using Game.World.Courses;
+using Game.World.Land;
 using Game.World.Things;
 
 namespace Environment.Props;

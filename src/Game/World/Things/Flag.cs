@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using Engine.Content;
 using Engine.Graphics;
-using Game.World.Courses;
+using Game.World.Land;
 
 namespace Game.World.Things;
 

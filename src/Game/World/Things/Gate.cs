@@ -1,5 +1,5 @@
 using Engine.Physics;
-using Game.World.Courses;
+using Game.World.Land;
 using Game.World.Things;
 using Kestrun.Whirlix;
 using QL.Haptic;

@@ -1,7 +1,7 @@
 using System.Text.Json.Serialization;
 using Engine.Content;
 using Environment.Collectables;
-using Game.World.Courses;
+using Game.World.Land;
 
 namespace Game.World.Things;
 

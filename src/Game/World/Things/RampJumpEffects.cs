@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
-using Game.World;
+using Game.World.Ground;
 using QL.Haptic;
 using QL.Sound;
 using Scriptables;

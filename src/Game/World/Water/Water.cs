@@ -1,7 +1,8 @@
 using Engine.Content;
 using Engine.Graphics;
 using Game.World;
-using Game.World.Courses;
+using Game.World.Ground;
+using Game.World.Land;
 using Game.World.Things;
 
 namespace Environment.Props;

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.World.Courses;
+using Game.World.Land;
 
 namespace Environment.Props;
 

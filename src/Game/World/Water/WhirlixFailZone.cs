@@ -1,5 +1,5 @@
 using Engine.Content;
-using Game.World.Courses;
+using Game.World.Land;
 using Kestrun.Whirlix;
 
 namespace Environment.Props;

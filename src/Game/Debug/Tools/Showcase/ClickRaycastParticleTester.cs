@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Engine.Input;
 using Engine.Physics;
-using Game.World;
+using Game.World.Ground;
 
 namespace Game.Debug.Tools.Showcase;
 

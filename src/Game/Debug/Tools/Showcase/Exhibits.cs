@@ -3,6 +3,8 @@ using Engine.Graphics;
 using Environment.Props;
 using Game.Templates;
 using Game.World.Courses;
+using Game.World.Ground;
+using Game.World.Scenery;
 using Game.World.Things;
 using Kestrun.Whirlix.Launcher;
 using Kestrun.Whirlix.UpgradeableParts;

@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Engine.Input;
 using Engine.Platform;
-using Game.World.Courses;
+using Game.World.Land;
 
 namespace Game.Debug.Tools.Showcase;
 

@@ -2,6 +2,7 @@ using Engine.Effects;
 using Environment.Props;
 using Game.Presentation;
 using Game.World;
+using Game.World.Ground;
 using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.Surface;
 
