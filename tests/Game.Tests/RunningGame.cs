@@ -34,7 +34,7 @@ internal sealed class RunningGame : TestGame
     public void Win()
     {
         var whirlix = CurrentWhirlix.Instance.Controller!;
-        var gate = World.FindFirst<LevelCourse>()!.Ground.PoseAt(whirlix.RunStartZ + whirlix.WinDistanceMeters, 0).Position;
+        var gate = World.FindFirst<LevelCourse>()!.Land.PoseAt(whirlix.RunStartZ + whirlix.WinDistanceMeters, 0).Position;
         whirlix.Object.Require<RigidBody>().Position = gate + new Vector3(0, 0.3f, 2);
         RunUntil(() => whirlix.Phase == WhirlixPhase.Win);
     }

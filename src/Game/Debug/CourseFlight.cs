@@ -19,7 +19,7 @@ public sealed class CourseFlight(float winDistance) : Component, IFrameUpdate
 
     private const float SpeedMps = 40;
 
-    private CourseGround ground = null!;
+    private CourseLand land = null!;
     private float z;
 
     public static void Register(SceneManager scenes, int level)
@@ -31,14 +31,14 @@ public sealed class CourseFlight(float winDistance) : Component, IFrameUpdate
     public void FrameUpdate()
     {
         z += SpeedMps * World.Clock.Delta;
-        var road = ground.Line.At(z - 6.2f);
+        var road = land.Line.At(z - 6.2f);
         Transform.Position = new Vector3(road.X, road.Y + 3.5f, road.Z);
-        Transform.Rotation = Rotations.Look(ground.Line.DirectionAt(z).Planar()) * Rotations.FromEuler(22, 0, 0);
+        Transform.Rotation = Rotations.Look(land.Line.DirectionAt(z).Planar()) * Rotations.FromEuler(22, 0, 0);
     }
 
     protected override void OnCreated()
     {
-        ground = World.FindFirst<LevelCourse>()!.Ground;
+        land = World.FindFirst<LevelCourse>()!.Land;
         World.FindFirst<SegmentStreamController>()!.Subject = Transform;
         World.FindFirst<FinishLine>()!.StandAt(winDistance);
         z = World.Settings<GameSetttingsSO>().TestLauncherPosition?.Y ?? 0;

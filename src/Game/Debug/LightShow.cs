@@ -83,7 +83,7 @@ public sealed class LightShow(int level) : Component, IFrameUpdate
         land?.Destroy();
         land = course.Instantiate("Course", Transform);
         land.IsActiveSelf = true;
-        var (position, rotation) = course.Ground.PoseAt(PlaceZ, -0.8f);
+        var (position, rotation) = course.Land.PoseAt(PlaceZ, -0.8f);
         view.SetPose(position + new Vector3(0, 3.5f, 0), rotation * Rotations.FromEuler(8, 0, 0));
         caption = light;
     }

@@ -22,10 +22,10 @@ public static class RainScene
         course.Instantiate("Course", root.Transform).IsActiveSelf = true;
 
         var camera = new SceneObject("Camera", root.Transform);
-        var (position, rotation) = course.Ground.PoseAt(FromZ, 0);
+        var (position, rotation) = course.Land.PoseAt(FromZ, 0);
         camera.Transform.SetPose(position + new Vector3(0, 2.6f, 0), rotation * Rotations.FromEuler(12, 0, 0));
         camera.Add(new Camera { FieldOfView = 62 });
         new SceneObject("Rain", root.Transform).Add<RainVfxIntensity>();
-        new RoadRipples { Z = FromZ, ToZ = ToZ }.PutOn(root.Transform, course.Ground);
+        new RoadRipples { Z = FromZ, ToZ = ToZ }.PutOn(root.Transform, course.Land);
     });
 }

@@ -16,7 +16,7 @@ namespace Game.Debug;
 /// A whirlix runs over every kind of ground in turn, always equally fast, in the colours of a level: <c>./play --scene surfaces --level 2</c>.
 /// Made to look at and to hear what each ground does. Up and Down change the speed, 1 to 7 choose a ground, B boosts.
 /// </summary>
-public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground) : Component, IPhysicsStep, IFrameUpdate
+public sealed class SurfaceTrack(WhirlixController whirlix, CourseLand land) : Component, IPhysicsStep, IFrameUpdate
 {
     private const float StripLength = 80;
     private const float BesideRoad = 9;
@@ -50,7 +50,7 @@ public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground)
             Surfaces = new WhirlixSurfaceSamplerFactory(settings.Get<GameSetttingsSO>()),
             Boosts = new PlayerBoostProvider(LevelSettingsSO.Load(settings), new IntParameter(1)),
         };
-        whirlix.Add(new SurfaceTrack(controller, course.Ground));
+        whirlix.Add(new SurfaceTrack(controller, course.Land));
         whirlix.IsActiveSelf = true;
     });
 
@@ -111,7 +111,7 @@ public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground)
     {
         whirlix.ResetRun();
         whirlix.ReturnToAttached();
-        var (position, rotation) = ground.PoseAt((strip * StripLength) + 3, UOf(strip));
+        var (position, rotation) = land.PoseAt((strip * StripLength) + 3, UOf(strip));
         (whirlix.Body.Position, whirlix.Body.Rotation) = (position, rotation);
         whirlix.Body.Velocity = Vector3.UnitZ * Speed.ToMps(speedKmh);
         whirlix.Launch(Vector3.UnitZ);

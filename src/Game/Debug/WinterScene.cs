@@ -30,7 +30,7 @@ public static class WinterScene
         course.Instantiate("Course", root.Transform).IsActiveSelf = true;
 
         var camera = new SceneObject("Camera", root.Transform);
-        var (position, rotation) = course.Ground.PoseAt(PlaceZ - 7, 0);
+        var (position, rotation) = course.Land.PoseAt(PlaceZ - 7, 0);
         camera.Transform.SetPose(position + new Vector3(0, 2.2f, 0), rotation * Rotations.FromEuler(9, 0, 0));
         camera.Add(new Camera { FieldOfView = 62 });
     });

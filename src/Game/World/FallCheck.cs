@@ -10,9 +10,9 @@ namespace Game.World;
 /// Ends a run that has fallen off the land or into a chasm. Without it a falling whirlix would keep its speed along the course and could
 /// win by falling. It ends early, while the camera still sees where it happened.
 /// </summary>
-/// <param name="ground">Of the course.</param>
+/// <param name="land">Of the course.</param>
 /// <param name="rules">What the level says about it.</param>
-public sealed class FallCheck(CourseGround ground, FallRules rules) : Component, IPhysicsStep
+public sealed class FallCheck(CourseLand land, FallRules rules) : Component, IPhysicsStep
 {
     /// <summary>Further below the rim of a chasm nobody gets up its wall. Others do.</summary>
     private const float DeepestAtRim = 0.5f;
@@ -38,16 +38,16 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
             return;
 
         var at = whirlix.Transform.Position;
-        if (ground.Chasms.Contains(at.X, at.Z))
+        if (land.Chasms.Contains(at.X, at.Z))
         {
             CheckChasm(whirlix, at);
             return;
         }
 
         // Beside the road the last land may slope into the chasm already.
-        var land = ground.Height(at.X, at.Z);
-        (landZ, landAboveRoad) = (at.Z, MathF.Max(land - ground.Line.At(at.Z).Y, 0));
-        if (at.Y >= (rules.FailWorldYAt(at.Z) ?? MathF.Max(land - settings.FailDepthMeters, settings.FailWorldY)))
+        var height = land.Height(at.X, at.Z);
+        (landZ, landAboveRoad) = (at.Z, MathF.Max(height - land.Line.At(at.Z).Y, 0));
+        if (at.Y >= (rules.FailWorldYAt(at.Z) ?? MathF.Max(height - settings.FailDepthMeters, settings.FailWorldY)))
             return;
 
         Fail(whirlix, at.Z, isIntoChasm: false);
@@ -58,9 +58,9 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
     /// <summary>The run counts up to the edge. There is a bottom, so the whirlix falls on.</summary>
     private void CheckChasm(WhirlixController whirlix, Vector3 at)
     {
-        var (rim, away, velocity) = (ground.Line.At(at.Z).Y + landAboveRoad, ground.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
+        var (rim, away, velocity) = (land.Line.At(at.Z).Y + landAboveRoad, land.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
         // Rails and bridges lead across. Below a bridge one has fallen.
-        if (whirlix.IsOnRail || MathF.Min(ground.Surface(at.X, at.Z), at.Y) > rim - 1)
+        if (whirlix.IsOnRail || MathF.Min(land.Surface(at.X, at.Z), at.Y) > rim - 1)
             return;
 
         var isAtWall = MathF.Abs(away) < WallReach + MathF.Abs(velocity.Z * Clock.FixedDelta);
@@ -89,7 +89,7 @@ public sealed class FallCheck(CourseGround ground, FallRules rules) : Component,
 
         var coasts = isIntoChasm || settings.CoastThroughOnFail;
         var fail = new RunFail(SurfaceHeight: null, coasts, settings.CoastDragBonus) { IsIntoChasm = isIntoChasm };
-        whirlix.FailInZone(ground.PoseAt(z, 0).Position, whirlix.GetTravelDirection(), fail);
+        whirlix.FailInZone(land.PoseAt(z, 0).Position, whirlix.GetTravelDirection(), fail);
     }
 
     protected override void OnCreated() => settings = World.Settings<RoadThingSettings>().Fall;

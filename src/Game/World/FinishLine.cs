@@ -11,7 +11,7 @@ namespace Game.World;
 /// An arch, a chequered line and a curtain of light where runs are won; none on levels without a goal. With a win the curtain opens where the
 /// whirlix goes through, among confetti. The next run finds all as it was.
 /// </summary>
-public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
+public sealed class FinishLine(CourseLand land) : Component, IFrameUpdate
 {
     /// <summary>From the middle of the arch to its feet, as far as it isn't scaled.</summary>
     private const float FootDistance = 4.2f;
@@ -54,11 +54,11 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
 
         z = place;
         arch ??= World.Get<ContentStore>().Load<Model>("props/FinishArch").Instantiate(Transform);
-        var (foot, facing) = (ground.PoseAt(z, 0).Position, Rotations.Look(ground.Line.DirectionAt(z).Planar()));
+        var (foot, facing) = (land.PoseAt(z, 0).Position, Rotations.Look(land.Line.DirectionAt(z).Planar()));
         arch.Transform.SetPose(foot + new Vector3(0, settings.GroundContactFineTuneMeters, 0), facing);
         arch.Transform.LocalScale = settings.LevelEndScale;
         arch.IsActiveSelf = true;
-        line.Mesh = CheckerLine.Build(ground.Line, z);
+        line.Mesh = CheckerLine.Build(land.Line, z);
         curtain.HangAt(z);
     }
 
@@ -67,7 +67,7 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
         settings = World.Settings<RunFlagSettings>().Finish;
         start = World.FindFirst<AsyncWhirlixBuilder>();
         line = Object.Add(new MeshRenderer { Material = World.Get<ContentStore>().Load<Material>("swept"), ShadowCasting = ShadowCasting.Off });
-        curtain = new SceneObject("Curtain", Transform).Add(new FlagDistanceCurtain(ground, "curtain-finish"));
+        curtain = new SceneObject("Curtain", Transform).Add(new FlagDistanceCurtain(land, "curtain-finish"));
         feet = new SceneObject("Feet", Transform);
         cheer = new SceneObject("Cheer", Transform).Add<WinnerCheer>();
         FlagEffects.AddConfetti(feet.Transform, new Vector3(-FootDistance, 0.5f, 0), -ConfettiLean);
@@ -100,7 +100,7 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
         var isBelowArch = MathF.Abs(aside) < FootDistance * settings.LevelEndScale.X;
         // Who comes past the arch is cheered there.
         var middle = arch.Transform.Position.X + (isBelowArch ? 0 : aside);
-        feet.Transform.SetPose(new Vector3(middle, ground.Surface(middle, z), z), arch.Transform.Rotation);
+        feet.Transform.SetPose(new Vector3(middle, land.Surface(middle, z), z), arch.Transform.Rotation);
         foreach (var confetti in feet.GetAllInChildren<ParticleSystem>())
             confetti.Play();
     }

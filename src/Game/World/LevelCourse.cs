@@ -13,7 +13,7 @@ namespace Game.World;
 public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurface, IWayBack
 {
     /// <summary>Heights, and where the road runs.</summary>
-    public CourseGround Ground { get; } = course.Ground;
+    public CourseLand Land { get; } = course.Land;
 
     /// <summary>How low a run may fall.</summary>
     public FallRules Fall { get; } = course.Fall;
@@ -34,26 +34,26 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     /// <summary>Whoever drives on a bridge, on a second road or on the way below a ridge is not lost.</summary>
     public float FromRoad(Vector3 place)
     {
-        var fromRoad = MathF.Min(Ground.FromEdge(place.X, place.Z), Ground.FromSideRoad(place.X, place.Z));
+        var fromRoad = MathF.Min(Land.FromEdge(place.X, place.Z), Land.FromSideRoad(place.X, place.Z));
         return IsBelowRidge(place) ? MathF.Min(fromRoad, MathF.Abs(place.X - WayHome(place, place.Z))) : fromRoad;
     }
 
     public Vector3 ToRoad(Vector3 place, float metresAhead)
     {
         var ahead = place.Z + metresAhead;
-        var road = Ground.Roads.Ahead(place, ahead) ?? new Vector3(WayHome(place, ahead), 0, ahead);
+        var road = Land.Roads.Ahead(place, ahead) ?? new Vector3(WayHome(place, ahead), 0, ahead);
         return (road - place).Planar().NormalizedOrZero();
     }
 
     public WhirlixSurfaceWeightSet WeightsAt(Vector3 place) => Surfaces.WeightsAt(place.X, place.Z);
 
     private bool IsBelowRidge(Vector3 place) =>
-        Ground.Ridges.LowWayAt(place.Z) is > 0 and var low && Ground.FromEdge(place.X, place.Z) > low / 2;
+        Land.Ridges.LowWayAt(place.Z) is > 0 and var low && Land.FromEdge(place.X, place.Z) > low / 2;
 
     /// <summary>Where somebody should be further on: on the road, or below the ridge that it runs on. Nobody comes back up its slope.</summary>
     private float WayHome(Vector3 place, float z)
     {
-        var (road, low) = (Ground.Line.At(z), IsBelowRidge(place) ? Ground.Ridges.LowWayAt(z) : 0);
+        var (road, low) = (Land.Line.At(z), IsBelowRidge(place) ? Land.Ridges.LowWayAt(z) : 0);
         return low == 0 ? road.X : road.X + (MathF.Sign(place.X - road.X) * (road.HalfWidth + low));
     }
 }

@@ -86,7 +86,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         return Read(file, data =>
         {
             var masks = data.Plants.Select(static patch => patch.MaskFile).OfType<string>();
-            read[level] = [.. read[level], .. masks.Concat(data.Painting?.Pictures.Select(GroundPainting.FileName) ?? []).Select(Look)];
+            read[level] = [.. read[level], .. masks.Concat(data.Painting?.Pictures.Select(SurfacePictures.FileName) ?? []).Select(Look)];
             return CourseBuilder.Prepare(InLightOfRound(data), settings, content);
         });
     }

@@ -49,9 +49,9 @@ public sealed class LevelScenes : SceneCollection
     internal static void AddRules(string level, LevelCourse course)
     {
         var stands = course.Object;
-        new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Ground));
-        new SceneObject("Flags", stands.Transform).Add(new WhirlixRunDistanceFlagSpawner(course.Ground));
-        stands.Add(new FallCheck(course.Ground, course.Fall));
+        new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Land));
+        new SceneObject("Flags", stands.Transform).Add(new WhirlixRunDistanceFlagSpawner(course.Land));
+        stands.Add(new FallCheck(course.Land, course.Fall));
         if (stands.World.Get<SettingsStore>().Find<WhirlixRampStuntSO>(RampStuntFile(level)) is { } stunts)
             stands.Add(new LevelRampStuntManager(stunts));
     }

@@ -210,9 +210,9 @@ public sealed class VariantsTests
         var rail = new SceneObject("Rail", level);
         var model = new SceneObject("Model", rail.Transform);
         rail.Add(new RailAbObjectVisibility { Remote = remote, TargetObject = model });
-        var ground = new CourseGround(new CourseData());
-        var pickups = new Rail { Z = 30, ToZ = 150 }.Things(ground).OfType<Pickup>().Append(new Coin { Z = 10 }).ToList();
-        var coins = new SceneObject("Coins", level).Add(new CollectableManager(pickups, ground) { Remote = remote });
+        var land = new CourseLand(new CourseData());
+        var pickups = new Rail { Z = 30, ToZ = 150 }.Things(land).OfType<Pickup>().Append(new Coin { Z = 10 }).ToList();
+        var coins = new SceneObject("Coins", level).Add(new CollectableManager(pickups, land) { Remote = remote });
         Assert.Equal((false, 1), (model.IsActive, coins.Left));
 
         remote["railAb"] = "RAIL_A";
@@ -241,10 +241,10 @@ public sealed class VariantsTests
 
     private static object CountRails(TestScreens game)
     {
-        var ground = new CourseGround(new CourseData());
-        var rail = new Rail { Z = 30, ToZ = 150 }.Things(ground).First();
+        var land = new CourseLand(new CourseData());
+        var rail = new Rail { Z = 30, ToZ = 150 }.Things(land).First();
         rail.Prepare(game.World.Get<ContentStore>());
-        game.Do(() => rail.PutOn(new SceneObject("Level", game.World.Scenes.Persistent).Transform, ground));
+        game.Do(() => rail.PutOn(new SceneObject("Level", game.World.Scenes.Persistent).Transform, land));
         return SpinnerSplinePath.AllIn(game.World).Count;
     }
 }

@@ -175,5 +175,5 @@ public sealed class EndingTests : IDisposable
     private float HeightAboveGround(Vector3 place) => place.Y - Grounded(place).Y;
 
     private Vector3 Grounded(Vector3 place) =>
-        place with { Y = course.World.FindFirst<LevelCourse>()!.Ground.Height(place.X, place.Z) };
+        place with { Y = course.World.FindFirst<LevelCourse>()!.Land.Height(place.X, place.Z) };
 }

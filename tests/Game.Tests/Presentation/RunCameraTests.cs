@@ -222,7 +222,7 @@ public sealed class RunCameraTests
     public void Whoever_falls_off_a_rail_stays_in_the_middle_too()
     {
         using var course = TestCourse.WithShippedBalance().Flat();
-        course.Put(new Rail { Z = 30, ToZ = 150, HasRamp = true }.Things(new CourseGround(new CourseData())).First());
+        course.Put(new Rail { Z = 30, ToZ = 150, HasRamp = true }.Things(new CourseLand(new CourseData())).First());
         course.Steer(_ => course.Whirlix.IsOnRail && course.Body.Position.Z > 50 ? Vector2.UnitX : Vector2.Zero);
         var view = BeginRun(course, power: 90);
         course.StepUntil(() => course.Whirlix.IsOnRail);

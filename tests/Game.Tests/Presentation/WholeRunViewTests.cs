@@ -19,7 +19,7 @@ public sealed class WholeRunViewTests : IDisposable
 
     private readonly TestCourse course = TestCourse.WithShippedBalance();
 
-    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
+    private CourseLand Land => course.World.FindFirst<LevelCourse>()!.Land;
 
     public void Dispose() => course.Dispose();
 
@@ -128,8 +128,8 @@ public sealed class WholeRunViewTests : IDisposable
         for (var away = 1f; away < 250; away *= 1.05f)
         {
             var place = sight.Origin + (sight.Direction * away);
-            if (place.Y < Ground.Height(place.X, place.Z))
-                return Ground.FromEdge(place.X, place.Z) < 0;
+            if (place.Y < Land.Height(place.X, place.Z))
+                return Land.FromEdge(place.X, place.Z) < 0;
         }
 
         return true;
@@ -148,7 +148,7 @@ public sealed class WholeRunViewTests : IDisposable
         return RenderScene.Of(course.World).MainCamera!;
     }
 
-    private Vector2 StickAlongRoad(float seconds) => course.StickAlong(Ground.Line);
+    private Vector2 StickAlongRoad(float seconds) => course.StickAlong(Land.Line);
 
     /// <summary>With all that it wears, as a share of the picture's.</summary>
     private float WidthOfWhirlix(Camera camera)

@@ -73,8 +73,8 @@ public sealed class BoostTests
         course.Step(5);
         course.Whirlix.Configure(stats, 10, 10);
         course.Relaunch().Step();
-        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
-        course.Body.Position = ground.PoseAt(139, 122).Position + Vector3.UnitY;
+        var land = course.World.FindFirst<LevelCourse>()!.Land;
+        course.Body.Position = land.PoseAt(139, 122).Position + Vector3.UnitY;
         course.Body.Velocity = new Vector3(30, 10, 5);
         course.Whirlix.Boost.TryStartBoost();
         var before = course.Body.Position.Y;

@@ -27,7 +27,7 @@ public sealed class RailRideTests : IDisposable
     public void Dispose() => course.Dispose();
 
     internal static CourseThing Rail(float u = 0) =>
-        new Rail { Z = 20, ToZ = 160, U = u, ToU = u }.Things(new CourseGround(new CourseData())).First();
+        new Rail { Z = 20, ToZ = 160, U = u, ToU = u }.Things(new CourseLand(new CourseData())).First();
 
     [Theory]
     [InlineData(1)]

@@ -204,7 +204,7 @@ public sealed class RampTests
         using var course = TestCourse.WithShippedBalance().Flat();
         // Too slow to be taken along.
         var rail = new Rail { Z = 60, ToZ = 140, HasRamp = true, MinSpeedKmh = 200, SuppressRampPhysicsCollisions = passes };
-        course.Put(rail.Things(new CourseGround(new CourseData())).First());
+        course.Put(rail.Things(new CourseLand(new CourseData())).First());
         course.Relaunch();
         Approach(course, 100);
         course.Body.Position = new Vector3(1.5f, 0.02f, 48);

@@ -169,7 +169,7 @@ public sealed class TestCourse : IDisposable
     public SceneObject Put(CourseThing thing)
     {
         thing.Prepare(Content);
-        return thing.PutOn(NewObject("things").Transform, World.FindFirst<LevelCourse>()?.Ground ?? new CourseGround(new CourseData()));
+        return thing.PutOn(NewObject("things").Transform, World.FindFirst<LevelCourse>()?.Land ?? new CourseLand(new CourseData()));
     }
 
     /// <summary>Fails a run that falls off the ground.</summary>

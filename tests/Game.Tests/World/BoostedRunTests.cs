@@ -18,7 +18,7 @@ public sealed class BoostedRunTests : IDisposable
     {
         course = TestCourse.WithShippedBalance(new PlayerBoostProvider(LevelSettingsSO.Load(TestCourse.Settings), booster));
         stats = course.Enter(4);
-        var road = course.World.FindFirst<LevelCourse>()!.Ground.Line;
+        var road = course.World.FindFirst<LevelCourse>()!.Land.Line;
         course.Steer(_ => course.StickAlong(road, aim));
         course.Step(5);
     }

@@ -24,12 +24,12 @@ public sealed class BridgeTests : IDisposable
     public void A_bridge_carries_the_whirlix_over_the_lake_and_nobody_feels_where_it_begins_and_ends(float speedKmh)
     {
         course.Enter(7);
-        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var land = course.World.FindFirst<LevelCourse>()!.Land;
         var path = TestCourse.Data(7).Bridges[0];
-        var (deck, line) = (new BridgeDeck(path, ground.Line, ground.Chasms), path.Line(ground.Line));
+        var (deck, line) = (new BridgeDeck(path, land.Line, land.Chasms), path.Line(land.Line));
         course.Steer(_ => StickTo(line));
         course.Launch(140).Step();
-        var start = ground.PoseAt(path.Z - 12, path.U);
+        var start = land.PoseAt(path.Z - 12, path.U);
         (course.Body.Position, course.Body.Velocity) = (start.Position, Vector3.Transform(Vector3.UnitZ, start.Rotation) * Speed.ToMps(speedKmh));
 
         var surfaces = new HashSet<WhirlixSurfaceType>();
@@ -41,7 +41,7 @@ public sealed class BridgeTests : IDisposable
             course.Step();
             var at = course.Body.Position;
             Assert.True(course.Whirlix.IsSpinning, $"ended at {at}");
-            var height = at.Y - (at.Z > deck.FreeFrom && at.Z < deck.FreeTo ? deck.At(at.Z).Y : ground.Line.At(at.Z).Y);
+            var height = at.Y - (at.Z > deck.FreeFrom && at.Z < deck.FreeTo ? deck.At(at.Z).Y : land.Line.At(at.Z).Y);
             (highest, lowest) = (MathF.Max(highest, height), MathF.Min(lowest, height));
             if (at.Z > deck.FreeFrom + 5 && at.Z < deck.FreeTo - 5)
                 surfaces.Add(course.Whirlix.CurrentSurfaceType);
@@ -59,18 +59,18 @@ public sealed class BridgeTests : IDisposable
     public void Planks_over_a_chasm_carry_whoever_comes_along_and_nobody_feels_their_ends(int level)
     {
         course.Enter(level);
-        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
-        var (line, u) = (ground.Line, 0f);
+        var land = course.World.FindFirst<LevelCourse>()!.Land;
+        var (line, u) = (land.Line, 0f);
         course.Steer(_ => course.StickAlong(line, u));
         foreach (var path in TestCourse.Data(level).Bridges)
         {
-            var deck = new BridgeDeck(path, ground.Line, ground.Chasms);
-            line = path.Line(ground.Line);
+            var deck = new BridgeDeck(path, land.Line, land.Chasms);
+            line = path.Line(land.Line);
             for (var i = 0; deck.MendsRoad && i < 40; i++)
             {
                 u = ((i % 7) - 3) / 3f * ((path.RoadWidthMeters / 2) - 0.75f);
                 // Each time the steps end elsewhere between the rows of the ground.
-                Cross(deck, new Vector3(line.At(deck.FromZ - 4).X + u, 0, deck.FromZ - 4 - (i * 0.13f)), 40 + (i % 5 * 40), ground);
+                Cross(deck, new Vector3(line.At(deck.FromZ - 4).X + u, 0, deck.FromZ - 4 - (i * 0.13f)), 40 + (i % 5 * 40), land);
             }
         }
     }
@@ -79,8 +79,8 @@ public sealed class BridgeTests : IDisposable
     public void No_grass_comes_through_the_planks()
     {
         course.Enter(8);
-        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
-        var deck = new BridgeDeck(TestCourse.Data(8).Bridges[3], ground.Line, ground.Chasms);
+        var land = course.World.FindFirst<LevelCourse>()!.Land;
+        var deck = new BridgeDeck(TestCourse.Data(8).Bridges[3], land.Line, land.Chasms);
         course.Launch(140).Step();
         (course.Body.Position, course.Body.Velocity) = (deck.At(deck.FreeFrom).Middle, Vector3.Zero);
         course.Step(5);
@@ -97,8 +97,8 @@ public sealed class BridgeTests : IDisposable
     {
         course.Enter(7);
         var path = TestCourse.Data(7).Bridges[0];
-        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
-        var deck = new BridgeDeck(path, ground.Line, ground.Chasms);
+        var land = course.World.FindFirst<LevelCourse>()!.Land;
+        var deck = new BridgeDeck(path, land.Line, land.Chasms);
         course.Launch(140).Step();
         (course.Body.Position, course.Body.Velocity) = (
             deck.At((path.Z + path.ToZ) / 2).Middle,
@@ -121,14 +121,14 @@ public sealed class BridgeTests : IDisposable
         const int phases = 24;
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         course.Level("Level_Test");
-        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var land = course.World.FindFirst<LevelCourse>()!.Land;
         var path = LevelScenes.Read(course.World.Get<ContentStore>().Index.Get(LevelScenes.FileName("Level_Test"))).Bridges[0];
-        var (deck, line, speed) = (new BridgeDeck(path, ground.Line, ground.Chasms), path.Line(ground.Line), Speed.ToMps(speedKmh));
+        var (deck, line, speed) = (new BridgeDeck(path, land.Line, land.Chasms), path.Line(land.Line), Speed.ToMps(speedKmh));
         course.Launch(140).Step();
         for (var phase = 0; phase < phases; phase++)
         {
             // Each time the steps end elsewhere between the rows of the deck.
-            course.Body.Position = ground.PoseAt(path.Z + (phase * speed * Clock.FixedDelta / phases), path.U).Position;
+            course.Body.Position = land.PoseAt(path.Z + (phase * speed * Clock.FixedDelta / phases), path.U).Position;
             course.Body.Velocity = Vector3.Zero;
             course.Step(5);
             while (course.Body.Position.Z < path.ToZ - 4)
@@ -154,14 +154,14 @@ public sealed class BridgeTests : IDisposable
     public void Whoever_meets_the_end_of_a_beam_drives_on(float speedKmh)
     {
         course.Enter(7);
-        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
-        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], ground.Line, ground.Chasms);
+        var land = course.World.FindFirst<LevelCourse>()!.Land;
+        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], land.Line, land.Chasms);
         var end = deck.At(deck.FreeFrom).Ends(0).Right;
         for (var aside = -0.48f; aside < 0; aside += 0.06f)
         {
             course.Relaunch(140).Step();
             var (x, z) = (end.X + aside, end.Z - 8);
-            (course.Body.Position, course.Body.Velocity) = (new Vector3(x, ground.Surface(x, z), z), Vector3.Zero);
+            (course.Body.Position, course.Body.Velocity) = (new Vector3(x, land.Surface(x, z), z), Vector3.Zero);
             course.Step(5);
             course.Body.Velocity = Vector3.UnitZ * Speed.ToMps(speedKmh);
             course.StepUntil(() => course.Body.Position.Z > end.Z + 4 || !course.Whirlix.IsSpinning);
@@ -175,9 +175,9 @@ public sealed class BridgeTests : IDisposable
     {
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         course.Level("Level_Test");
-        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var land = course.World.FindFirst<LevelCourse>()!.Land;
         course.Launch(140).Step();
-        (course.Body.Position, course.Body.Velocity) = (new Vector3(-6, ground.Surface(-6, 1070) + 0.02f, 1070), Vector3.Zero);
+        (course.Body.Position, course.Body.Velocity) = (new Vector3(-6, land.Surface(-6, 1070) + 0.02f, 1070), Vector3.Zero);
         course.Step(5);
 
         course.Body.Velocity = Vector3.UnitZ * Speed.ToMps(60);
@@ -186,12 +186,12 @@ public sealed class BridgeTests : IDisposable
         Assert.Equal(WhirlixSurfaceType.Ice, course.Whirlix.CurrentSurfaceType);
     }
 
-    private void Cross(BridgeDeck deck, Vector3 start, float speedKmh, CourseGround ground)
+    private void Cross(BridgeDeck deck, Vector3 start, float speedKmh, CourseLand land)
     {
         course.Relaunch(140).Step();
-        (course.Body.Position, course.Body.Velocity) = (start with { Y = ground.Surface(start.X, start.Z) }, Vector3.Zero);
+        (course.Body.Position, course.Body.Velocity) = (start with { Y = land.Surface(start.X, start.Z) }, Vector3.Zero);
         course.Step(5);
-        course.Body.Velocity = ground.Line.DirectionAt(start.Z);
+        course.Body.Velocity = land.Line.DirectionAt(start.Z);
         while (course.Body.Position.Z < deck.ToZ + 5)
         {
             // Only the way over it counts here, not how far somebody gets.
@@ -200,7 +200,7 @@ public sealed class BridgeTests : IDisposable
             var at = course.Body.Position;
             var what = $"{speedKmh} km/h from {start}: {course.Body.Velocity} at {at}";
             Assert.True(course.Whirlix.IsSpinning && course.Whirlix.GetPlanarSpeedKmh() > 0.93f * speedKmh, what);
-            Assert.True(at.Y - ground.Surface(at.X, at.Z) is > -0.1f and < 0.2f, what);
+            Assert.True(at.Y - land.Surface(at.X, at.Z) is > -0.1f and < 0.2f, what);
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class ChasmTests : IDisposable
 
     private readonly TestCourse course = TestCourse.WithShippedBalance();
 
-    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
+    private CourseLand Land => course.World.FindFirst<LevelCourse>()!.Land;
 
     public void Dispose() => course.Dispose();
 
@@ -35,7 +35,7 @@ public sealed class ChasmTests : IDisposable
         Throw(new Vector3(u, 0, Edge - 4), speedKmh);
         course.StepUntil(() => !course.Whirlix.IsSpinning);
         Assert.InRange(LastRunResult.Current.Distance, Edge - 6, Edge + 2);
-        Assert.Equal(Ground.Line.At(Edge).Y, LastRunResult.Current.EndPosition.Y, 0.01f);
+        Assert.Equal(Land.Line.At(Edge).Y, LastRunResult.Current.EndPosition.Y, 0.01f);
 
         course.StepUntil(() => !course.Whirlix.IsCoasting);
         Assert.InRange(course.Body.Position.Z, Edge - 4, FarEdge + 4);
@@ -74,15 +74,15 @@ public sealed class ChasmTests : IDisposable
         course.Level("Level_Test");
         foreach (var u in (float[])[0, 2.2f, 2.4f, 3])
         {
-            Assert.Equal(0, Ground.Height(u, Edge), 0.1f);
-            Assert.Equal(-12, Ground.Height(u, Edge + 1), 1f);
-            Assert.Equal(-12, Ground.Height(u, FarEdge - 1), 1f);
-            Assert.Equal(0, Ground.Height(u, FarEdge), 0.1f);
+            Assert.Equal(0, Land.Height(u, Edge), 0.1f);
+            Assert.Equal(-12, Land.Height(u, Edge + 1), 1f);
+            Assert.Equal(-12, Land.Height(u, FarEdge - 1), 1f);
+            Assert.Equal(0, Land.Height(u, FarEdge), 0.1f);
         }
 
         // Far out it ends, and all that one puts on the road hangs at the road's height.
-        Assert.InRange(Ground.Height(70, (Edge + FarEdge) / 2), -2, 40);
-        Assert.Equal(0, Ground.PoseAt(Edge + 5, 0).Position.Y, 0.01f);
+        Assert.InRange(Land.Height(70, (Edge + FarEdge) / 2), -2, 40);
+        Assert.Equal(0, Land.PoseAt(Edge + 5, 0).Position.Y, 0.01f);
     }
 
     [Theory]
@@ -116,8 +116,8 @@ public sealed class ChasmTests : IDisposable
     [InlineData(-9, true)]
     public void A_bridge_leads_over_a_swamp_at_its_height(float x, bool passes)
     {
-        var ground = new CourseGround(new CourseData { Bridges = [new BridgePath { Z = 10, ToZ = 90, Waypoints = [new(50, -9)] }] });
-        new FailZone { Z = 50, HalfLength = 1, HalfWidth = 15 }.PutOn(course.Flat().NewObject("things").Transform, ground);
+        var land = new CourseLand(new CourseData { Bridges = [new BridgePath { Z = 10, ToZ = 90, Waypoints = [new(50, -9)] }] });
+        new FailZone { Z = 50, HalfLength = 1, HalfWidth = 15 }.PutOn(course.Flat().NewObject("things").Transform, land);
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         course.Relaunch().Step(5);
         (course.Body.Position, course.Body.Velocity) = (new Vector3(x, 0, 45), new Vector3(0, 0, 20));

@@ -50,14 +50,14 @@ public sealed class CollectableTests : IDisposable
         GameEvents.AddGold += amount => diamonds += amount;
         GameEvents.RunCoinCollected += amount => found += amount;
         Pickup[] things = [new Coin { Z = 12 }, new Coin { Z = 16, Worth = 40 }, new Diamond { Z = 20 }, new Diamond { Z = 24, Worth = 8 }];
-        var ground = new CourseGround(new CourseData());
-        var level = new SceneObject("Level", course.World.Scenes.Create("Level")).Add(new CollectableManager(things, ground, coinWorth: 5));
+        var land = new CourseLand(new CourseData());
+        var level = new SceneObject("Level", course.World.Scenes.Create("Level")).Add(new CollectableManager(things, land, coinWorth: 5));
 
         course.Launch().StepUntil(() => course.Body.Position.Z > 30);
 
         Assert.Equal((0, 45, 9), (level.Left, coins, diamonds));
         Assert.Equal((45, 45, 9), (found, counter.Coins, counter.Count));
-        Assert.Equal([1, 2, 1.3f, 2.6f], new CollectableRow(things, ground, coinWorth: 5).All.Select(static thing => thing.Scale));
+        Assert.Equal([1, 2, 1.3f, 2.6f], new CollectableRow(things, land, coinWorth: 5).All.Select(static thing => thing.Scale));
     }
 
     [Fact]
@@ -68,9 +68,9 @@ public sealed class CollectableTests : IDisposable
         var paid = new List<double>();
         GameEvents.AddMoney += paid.Add;
         CoinLine line = new() { Z = 12, Count = 6 };
-        var ground = new CourseGround(new CourseData());
+        var land = new CourseLand(new CourseData());
         var level = new SceneObject("Level", course.World.Scenes.Create("Level"))
-            .Add(new CollectableManager(line.Things(ground).Cast<Pickup>(), ground, coinWorth: 2));
+            .Add(new CollectableManager(line.Things(land).Cast<Pickup>(), land, coinWorth: 2));
 
         course.Launch().StepUntil(() => course.Body.Position.Z > 30);
         Assert.Equal((0, 12), (level.Left, paid.Sum()));
@@ -133,11 +133,11 @@ public sealed class CollectableTests : IDisposable
         game.Pull();
         game.RunUntil(() => CurrentWhirlix.Instance.Controller is { IsSpinning: true });
         var whirlix = CurrentWhirlix.Instance.Controller!;
-        var ground = game.World.FindFirst<LevelCourse>()!.Ground;
+        var land = game.World.FindFirst<LevelCourse>()!.Land;
         var goal = whirlix.RunStartZ + whirlix.WinDistanceMeters;
         Pickup[] things = [new Coin { Z = goal + 5, Worth = 40 }, new Diamond { Z = goal + 6 }, new Diamond { Z = goal + 7, IsPlain = true }];
         CourseThing.GiveIds(things);
-        var level = new SceneObject("Behind the finish", game.World.Scenes.Active).Add(new CollectableManager(things, ground));
+        var level = new SceneObject("Behind the finish", game.World.Scenes.Active).Add(new CollectableManager(things, land));
         var coinsBefore = RunningGame.Service<IRunDiamondCounter>().Coins;
 
         game.Win();
@@ -175,7 +175,7 @@ public sealed class CollectableTests : IDisposable
         using var course = new TestCourse(handling: TestCourse.Settings.Get<WhirlixHandlingSO>()).Flat();
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         var ramp = new Ramp { Z = 20, Kind = kind };
-        var coins = ramp.Things(new CourseGround(new CourseData())).OfType<Coin>()
+        var coins = ramp.Things(new CourseLand(new CourseData())).OfType<Coin>()
             .Select(coin => course.Put(coin).Require<CollectableManager>()).ToList();
         course.Put(ramp);
 

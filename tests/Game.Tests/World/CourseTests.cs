@@ -24,7 +24,7 @@ public sealed class CourseTests : IDisposable
         Patches = [new GroundPatch { Kind = WhirlixSurfaceType.Sand, FromZ = 100, ToZ = 160, FromU = 2, ToU = 20 }],
     };
 
-    private readonly CourseGround ground = new(Winding);
+    private readonly CourseLand land = new(Winding);
     private readonly TestFolder folder = new();
 
     public void Dispose() => folder.Dispose();
@@ -32,10 +32,10 @@ public sealed class CourseTests : IDisposable
     [Fact]
     public void The_road_passes_its_points_without_a_kink()
     {
-        Assert.Equal(14, ground.Line.At(120).X, 0.01f);
-        Assert.Equal(-4, ground.Line.At(200).Y, 0.01f);
+        Assert.Equal(14, land.Line.At(120).X, 0.01f);
+        Assert.Equal(-4, land.Line.At(200).Y, 0.01f);
         for (var z = 0f; z < 300; z += 0.5f)
-            Assert.True(Vector3.Dot(ground.Line.DirectionAt(z), ground.Line.DirectionAt(z + 1)) > 0.998f, $"kink at {z}");
+            Assert.True(Vector3.Dot(land.Line.DirectionAt(z), land.Line.DirectionAt(z + 1)) > 0.998f, $"kink at {z}");
     }
 
     [Fact]
@@ -43,9 +43,9 @@ public sealed class CourseTests : IDisposable
     {
         for (var z = 0f; z < 300; z += 3.7f)
         {
-            var road = ground.Line.At(z);
-            Assert.Equal(road.Y, ground.Height(road.X + road.HalfWidth, z), 0.001f);
-            Assert.Equal(road.Y, ground.Height(road.X - road.HalfWidth - 1, z), 0.05f);
+            var road = land.Line.At(z);
+            Assert.Equal(road.Y, land.Height(road.X + road.HalfWidth, z), 0.001f);
+            Assert.Equal(road.Y, land.Height(road.X - road.HalfWidth - 1, z), 0.05f);
         }
     }
 
@@ -54,7 +54,7 @@ public sealed class CourseTests : IDisposable
     {
         using var course = new TestCourse();
         var arch = SceneryModel.From(course.World.Get<ContentStore>().Load<Model>("props/RockArch"))!;
-        var shadows = new GateShadows(new CourseGround(new CourseData()), new EnvironmentLighting { SunAzimuthDegrees = 180, SunHeightDegrees = 45 });
+        var shadows = new GateShadows(new CourseLand(new CourseData()), new EnvironmentLighting { SunAzimuthDegrees = 180, SunHeightDegrees = 45 });
 
         var shadow = shadows.Build(SceneryItem.At(arch, new Placement("props/RockArch", new Vector3(0, 0, 100), Quaternion.Identity, 1))).Bounds;
 
@@ -73,7 +73,7 @@ public sealed class CourseTests : IDisposable
         const float reach = 8;
         var (data, random) = (TestCourse.Data(level), new Random(3));
         data = data with { Bridges = [new BridgePath { Z = 540, ToZ = 690, Waypoints = [new(580, -12), new(650, -12)] }] };
-        var land = new CourseGround(data);
+        var land = new CourseLand(data);
         var surfaces = new CourseSurfaces(data, TestCourse.Settings.Get<CoursePalette>(data.Palette), land, []);
         var sure = 0;
         for (var i = 0; i < 20_000; i++)
@@ -95,29 +95,29 @@ public sealed class CourseTests : IDisposable
     [Fact]
     public void Land_faces_up_and_has_no_gaps_between_stretches_and_levels_of_detail()
     {
-        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
-        var picture = new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []);
-        var land = new GroundMeshes(ground, picture);
-        var fine = land.Build(16, 48, new RowSteps(1, 4, 16));
-        var coarse = land.Build(48, 80, new RowSteps(16, 32, 32));
+        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), land, []);
+        var picture = new GroundPicture(land, new GroundPainter(surfaces, new CoursePalette()), []);
+        var meshes = new LandMeshes(land, picture);
+        var fine = meshes.Build(16, 48, new RowSteps(1, 4, 16));
+        var coarse = meshes.Build(48, 80, new RowSteps(16, 32, 32));
 
-        Assert.Equal(AreaFromAbove(land.Build(16, 48, new RowSteps(1, 1, 1))), AreaFromAbove(fine), 32f);
+        Assert.Equal(AreaFromAbove(meshes.Build(16, 48, new RowSteps(1, 1, 1))), AreaFromAbove(fine), 32f);
         var border = fine.Positions.Where(position => position.Z == 48).ToHashSet();
-        Assert.Equal(ground.Offsets.Length * 2, border.Count);
+        Assert.Equal(land.Offsets.Length * 2, border.Count);
         Assert.Superset(border, coarse.Positions.ToHashSet());
     }
 
     [Fact]
     public void Land_is_drawn_where_it_is_driven_on()
     {
-        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
-        var mesh = new GroundMeshes(ground, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []))
-            .Build(16, 144, CourseGround.Rows);
+        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), land, []);
+        var mesh = new LandMeshes(land, new GroundPicture(land, new GroundPainter(surfaces, new CoursePalette()), []))
+            .Build(16, 144, CourseLand.Rows);
 
         var gaps = mesh.Indices.Chunk(3)
             .Select(corners => (mesh.Positions[corners[0]] + mesh.Positions[corners[1]] + mesh.Positions[corners[2]]) / 3)
-            .Where(place => ground.FromEdge(place.X, place.Z) is > 0.1f and < 110)
-            .Select(place => MathF.Abs(place.Y - ground.Height(place.X, place.Z))).ToList();
+            .Where(place => land.FromEdge(place.X, place.Z) is > 0.1f and < 110)
+            .Select(place => MathF.Abs(place.Y - land.Height(place.X, place.Z))).ToList();
 
         Assert.InRange(gaps.Average(), 0, 0.05f);
         Assert.InRange(gaps.Max(), 0, 0.8f);
@@ -126,40 +126,40 @@ public sealed class CourseTests : IDisposable
     [Fact]
     public void Grass_grows_on_grass_alone_and_up_to_the_road()
     {
-        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
+        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), land, []);
         var grass = new CourseGrass(
-            ground, surfaces, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []),
+            land, surfaces, new GroundPicture(land, new GroundPainter(surfaces, new CoursePalette()), []),
             new CoursePlants([], new PlantKind(), 1));
         var cells = grass.Plant(64, 192);
 
         for (var z = 66f; z < 190; z += 1.3f)
         {
             Assert.False(GrowsAt(z, 0));
-            Assert.True(GrowsAt(z, -ground.Line.At(z).HalfWidth - 0.9f), $"bare beside the road at {z}");
+            Assert.True(GrowsAt(z, -land.Line.At(z).HalfWidth - 0.9f), $"bare beside the road at {z}");
             Assert.True(GrowsAt(z, -45), $"bare hills at {z}");
         }
 
         Assert.False(GrowsAt(130, 10));
         Assert.Equal(cells.Sum(cell => cell.Count), grass.Plant(64, 192).Sum(cell => cell.Count));
 
-        bool GrowsAt(float z, float u) => cells.Any(cell => cell.GrowsAt(ground.PoseAt(z, u).Position));
+        bool GrowsAt(float z, float u) => cells.Any(cell => cell.GrowsAt(land.PoseAt(z, u).Position));
     }
 
     [Fact]
     public void Plants_stand_on_their_ground_off_the_road_and_always_at_the_same_places()
     {
-        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
-        var placements = Scatter(ground);
+        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), land, []);
+        var placements = Scatter(land);
 
         Assert.True(placements.Count > 100);
-        Assert.All(placements, tree => Assert.True(ground.FromEdge(tree.Position.X, tree.Position.Z) >= 4));
-        Assert.All(placements, tree => Assert.Equal(ground.Height(tree.Position.X, tree.Position.Z), tree.Position.Y, 0.05f));
+        Assert.All(placements, tree => Assert.True(land.FromEdge(tree.Position.X, tree.Position.Z) >= 4));
+        Assert.All(placements, tree => Assert.Equal(land.Height(tree.Position.X, tree.Position.Z), tree.Position.Y, 0.05f));
         Assert.All(placements, tree => Assert.True(surfaces.WeightsAt(tree.Position.X, tree.Position.Z).WeightOf(WhirlixSurfaceType.Sand) < 0.5f));
-        Assert.Equal(placements, Scatter(new CourseGround(Winding)));
+        Assert.Equal(placements, Scatter(new CourseLand(Winding)));
         // Nothing stops a beginner who misses the first bends.
-        Assert.DoesNotContain(placements, tree => tree.Position.Z < 100 && ground.FromEdge(tree.Position.X, tree.Position.Z) < 12);
+        Assert.DoesNotContain(placements, tree => tree.Position.Z < 100 && land.FromEdge(tree.Position.X, tree.Position.Z) < 12);
 
-        List<Placement> Scatter(CourseGround place) => new CourseScatter(Winding, place, surfaces, static _ => true).Place();
+        List<Placement> Scatter(CourseLand place) => new CourseScatter(Winding, place, surfaces, static _ => true).Place();
     }
 
     [Fact]
@@ -169,17 +169,17 @@ public sealed class CourseTests : IDisposable
         var puddle = GroundCover.Under(
             WhirlixSurfaceType.Ice, new Bounds(new(-1, 0, -2), new(1, 0, 2)),
             Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 9, 30));
-        var surfaces = new CourseSurfaces(Winding, palette, ground, [puddle]);
-        var picture = new GroundPicture(ground, new GroundPainter(surfaces, palette), []);
-        var (meadow, sand) = (ground.Line.At(130).X - 11, ground.Line.At(130).X + 11);
+        var surfaces = new CourseSurfaces(Winding, palette, land, [puddle]);
+        var picture = new GroundPicture(land, new GroundPainter(surfaces, palette), []);
+        var (meadow, sand) = (land.Line.At(130).X - 11, land.Line.At(130).X + 11);
 
         Assert.Equal(WhirlixSurfaceType.Grass, At(meadow, 130));
         Assert.Equal(WhirlixSurfaceType.Sand, At(sand, 130));
-        Assert.Equal(WhirlixSurfaceType.Asphalt, At(ground.Line.At(130).X, 130));
+        Assert.Equal(WhirlixSurfaceType.Asphalt, At(land.Line.At(130).X, 130));
         Assert.True(picture.ColorAt(sand, 130).R > picture.ColorAt(meadow, 130).R + 60);
         // The puddle lies across the road: long to the sides, short ahead.
         Assert.Equal([WhirlixSurfaceType.Ice, WhirlixSurfaceType.Asphalt], [At(1.5f, 30), At(0, 31.5f)]);
-        Assert.Contains(Enumerable.Range(0, 300), z => At(ground.Line.At(z).X + 2, z) == WhirlixSurfaceType.Grass);
+        Assert.Contains(Enumerable.Range(0, 300), z => At(land.Line.At(z).X + 2, z) == WhirlixSurfaceType.Grass);
 
         WhirlixSurfaceType At(float x, float z) => WhirlixSurfaceSampler.Choose(surfaces.WeightsAt(x, z), asphaltDominance: 0.25f);
     }
@@ -189,7 +189,7 @@ public sealed class CourseTests : IDisposable
     {
         var data = new CourseData { Length = 300, Land = new LandShape { CliffHeight = 14, CliffDistance = 30 } };
         var palette = new CoursePalette { Strata = [new Color(1, 0, 0), new Color(0, 0, 1)] };
-        var land = new CourseGround(data);
+        var land = new CourseLand(data);
         var picture = new GroundPicture(land, new GroundPainter(new CourseSurfaces(data, palette, land, []), palette), []);
 
         var face = Enumerable.Range(0, 200).Select(i => picture.ColorAt(25 + (i * 0.1f), 100)).ToList();
@@ -204,7 +204,7 @@ public sealed class CourseTests : IDisposable
     public void Signs_stand_outside_a_bend_and_point_along_it(int level)
     {
         var data = TestCourse.Data(level);
-        var line = new CourseGround(data).Line;
+        var line = new CourseLand(data).Line;
         foreach (var sign in data.Props.Where(prop => prop.Model.Contains("Sign_", StringComparison.Ordinal)))
         {
             var way = sign.Model.EndsWith("Right", StringComparison.Ordinal) ? 1 : -1;
@@ -346,7 +346,7 @@ public sealed class CourseTests : IDisposable
         Assert.Throws<ContentException>(() => levels.PrepareAnew("Tuned"));
 
         var level = await levels.Prepare("Tuned", default);
-        Assert.Equal((400, Color.FromHex("0000FF")), (level.Ground.Length, level.Palette.Road));
+        Assert.Equal((400, Color.FromHex("0000FF")), (level.Land.Length, level.Palette.Road));
 
         void Write(int length, string road)
         {

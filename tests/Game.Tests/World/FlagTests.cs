@@ -16,7 +16,7 @@ public sealed class FlagTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance();
 
-    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
+    private CourseLand Land => course.World.FindFirst<LevelCourse>()!.Land;
 
     private WhirlixRunDistanceFlagSpawner Flags => course.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!;
 
@@ -38,9 +38,9 @@ public sealed class FlagTests : IDisposable
         for (var z = 50f; z < stats.GetWinDistanceMeters(); z += 37)
         {
             // Nobody stops on the slope of a ridge.
-            var u = ((z % 11) - 5) * (Ground.Ridges.LowWayAt(z) > 0 ? 0.4f : 1);
+            var u = ((z % 11) - 5) * (Land.Ridges.LowWayAt(z) > 0 ? 0.4f : 1);
             // Nor in the air above a chasm: who falls has come to its edge.
-            if (Ground.Surface(Ground.Line.At(z).X + u, z) < Ground.PoseAt(z, u).Position.Y - 1)
+            if (Land.Surface(Land.Line.At(z).X + u, z) < Land.PoseAt(z, u).Position.Y - 1)
                 continue;
 
             var end = EndAt(z, u);
@@ -48,10 +48,10 @@ public sealed class FlagTests : IDisposable
             var flag = Flags.LastPlanted!.Value;
             var where = $"{end} has its flag at {flag}.";
             Assert.True(Vector3.Distance(end, flag) is > 1.3f and < 8, where);
-            Assert.True(Ground.FromEdge(flag.X, flag.Z) > 0.5f || !HasRoomBesideRoad(end), where);
+            Assert.True(Land.FromEdge(flag.X, flag.Z) > 0.5f || !HasRoomBesideRoad(end), where);
             // At the foot of a dam there is only water to stand in, but a run that ends dry has a dry flag.
-            var isDry = end.Y >= Ground.Surface(end.X, end.Z) && Ground.Chasms.At(end.Z) is null;
-            Assert.True(MathF.Abs((isDry ? Ground.Height(flag.X, flag.Z) : Ground.Surface(flag.X, flag.Z)) - flag.Y) < 0.01f, where);
+            var isDry = end.Y >= Land.Surface(end.X, end.Z) && Land.Chasms.At(end.Z) is null;
+            Assert.True(MathF.Abs((isDry ? Land.Height(flag.X, flag.Z) : Land.Surface(flag.X, flag.Z)) - flag.Y) < 0.01f, where);
             Assert.Empty(InTheWay(flag).Select(one => $"{where} There is {one.Object.Name}."));
             course.Whirlix.ResetRun();
             Assert.Null(Flags.LastPlanted);
@@ -64,11 +64,11 @@ public sealed class FlagTests : IDisposable
     public void After_a_run_that_ends_on_a_second_road_or_where_it_parts_its_flag_stands_beside_both(int level)
     {
         course.Enter(level);
-        foreach (var road in Ground.Roads.All)
+        foreach (var road in Land.Roads.All)
         {
             for (var z = road.Path.Z + 5; z < road.Path.ToZ; z += 13)
             {
-                var aside = road.At(z, 0).X - Ground.Line.At(z).X;
+                var aside = road.At(z, 0).X - Land.Line.At(z).X;
                 Check(EndAt(z, aside));
                 Check(EndAt(z, Math.Clamp(aside, -3, 3)));
             }
@@ -78,7 +78,7 @@ public sealed class FlagTests : IDisposable
         {
             var flag = Flags.LastPlanted!.Value;
             var where = $"{end} has its flag at {flag}.";
-            Assert.True(Ground.FromSideRoad(flag.X, flag.Z) > 0.3f && Ground.FromEdge(flag.X, flag.Z) > 0.5f, where);
+            Assert.True(Land.FromSideRoad(flag.X, flag.Z) > 0.3f && Land.FromEdge(flag.X, flag.Z) > 0.5f, where);
             // Between the roads there is room just before the camera.
             Assert.True(flag.Z > end.Z, where);
             course.Whirlix.ResetRun();
@@ -89,10 +89,10 @@ public sealed class FlagTests : IDisposable
     public void After_a_run_that_ends_on_a_bridge_no_flag_comes_through_the_planks()
     {
         course.Enter(7);
-        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], Ground.Line, Ground.Chasms);
+        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], Land.Line, Land.Chasms);
         for (var z = deck.FreeFrom; z <= deck.FreeTo; z += 8)
         {
-            EndAt(z, u: deck.At(z).Middle.X - Ground.Line.At(z).X);
+            EndAt(z, u: deck.At(z).Middle.X - Land.Line.At(z).X);
 
             var (flag, planks) = (Flags.LastPlanted!.Value, deck.At(Flags.LastPlanted!.Value.Z));
             Assert.True(flag.X < planks.Left || flag.X > planks.Right || flag.Y == planks.Y, $"A run that ended at {z} m has its flag at {flag}.");
@@ -107,7 +107,7 @@ public sealed class FlagTests : IDisposable
         EndAt(60, u: 4);
         var free = Flags.LastPlanted!.Value;
         course.Whirlix.ResetRun();
-        course.Put(new Crate { Z = free.Z, U = free.X - Ground.Line.At(free.Z).X }).Transform.Children[0].Object.IsActiveSelf = false;
+        course.Put(new Crate { Z = free.Z, U = free.X - Land.Line.At(free.Z).X }).Transform.Children[0].Object.IsActiveSelf = false;
 
         EndAt(60, u: 4);
 
@@ -122,10 +122,10 @@ public sealed class FlagTests : IDisposable
         for (var z = 200f; z < 500 && !(lake.Y > 0.8f); z++)
         {
             for (var x = -60f; x < 60 && !(lake.Y > 0.8f); x++)
-                lake = new Vector3(x, Ground.Surface(x, z) - Ground.Height(x, z), z);
+                lake = new Vector3(x, Land.Surface(x, z) - Land.Height(x, z), z);
         }
 
-        var surface = Ground.Surface(lake.X, lake.Z);
+        var surface = Land.Surface(lake.X, lake.Z);
         course.Launch();
         course.Whirlix.FailInZone(lake with { Y = surface }, Vector3.UnitZ, new RunFail(surface, CoastThrough: false, CoastDragBonus: 0));
 
@@ -167,18 +167,18 @@ public sealed class FlagTests : IDisposable
     /// <summary>Not on ridges, on bridges over chasms, and where the road is as wide as the picture.</summary>
     private bool HasRoomBesideRoad(Vector3 end)
     {
-        var road = Ground.Line.At(end.Z);
-        return Ground.Chasms.At(end.Z) is null && Ground.Ridges.LowWayAt(end.Z) == 0 && road.HalfWidth < 6;
+        var road = Land.Line.At(end.Z);
+        return Land.Chasms.At(end.Z) is null && Land.Ridges.LowWayAt(end.Z) == 0 && road.HalfWidth < 6;
     }
 
     /// <summary>Puts the whirlix somewhere, lets the ground around it wake, and ends its run.</summary>
     private Vector3 EndAt(float z, float u)
     {
         course.Launch(power: 1);
-        var place = Ground.PoseAt(z, u).Position;
+        var place = Land.PoseAt(z, u).Position;
         course.Body.Position = place;
         course.Step(10);
-        place = Ground.PoseAt(z, u).Position;
+        place = Land.PoseAt(z, u).Position;
         course.Whirlix.FailInZone(place, Vector3.UnitZ, new RunFail(null, CoastThrough: false, CoastDragBonus: 0));
         return place;
     }

@@ -66,7 +66,7 @@ public sealed class LevelRunTests : IDisposable
         var start = TestCourse.Data(8).Themes.First(static theme => theme.Fx == ThemeFx.Rain).Z;
 
         course.Launch().Step(5);
-        course.Body.Position = Level.Ground.PoseAt(start - 10, 0).Position;
+        course.Body.Position = Level.Land.PoseAt(start - 10, 0).Position;
         course.StepUntil(() => course.Body.Position.Z > start);
         course.Step(90);
         Assert.Equal(1, ThemeAir.Of(course.World).StrengthOf(ThemeFx.Rain));
@@ -93,12 +93,12 @@ public sealed class LevelRunTests : IDisposable
         course.Launch().Step(5);
         var arch = course.World.FindFirst<FinishLine>()!.Transform.Find("FinishArch")!;
         var gate = arch.Position;
-        course.Body.Position = Level.Ground.PoseAt(gate.Z - 30, 0).Position;
+        course.Body.Position = Level.Land.PoseAt(gate.Z - 30, 0).Position;
         course.StepUntil(() => !course.Whirlix.IsSpinning);
 
         Assert.Equal(WhirlixPhase.Win, course.Whirlix.Phase);
         Assert.InRange(course.Body.Position.Z - gate.Z, 0, 1);
-        Assert.Equal(Level.Ground.PoseAt(gate.Z, 0).Position, gate);
+        Assert.Equal(Level.Land.PoseAt(gate.Z, 0).Position, gate);
 
         // The curtain is open until the launcher takes back the whirlix, which comes to rest.
         var curtain = arch.Parent!.Object.GetInChildren<FlagDistanceCurtain>()!;
@@ -129,7 +129,7 @@ public sealed class LevelRunTests : IDisposable
         course.Launch();
         course.StepUntil(() => course.Body.Position.Z > 15);
         var (road, onRoad) = (course.Whirlix.CurrentSurfaceType, course.Whirlix.Terrain.CurrentTerrainDynamicFriction);
-        var aside = Level.Ground.PoseAt(25, 6).Position;
+        var aside = Level.Land.PoseAt(25, 6).Position;
         course.Body.Position = aside + new Vector3(0, 0.1f, 0);
         course.Step(25);
 
@@ -148,7 +148,7 @@ public sealed class LevelRunTests : IDisposable
         course.Launch(140).Step();
         Assert.Equal(0, meadow.CutInstanceCount);
 
-        course.Body.Position = Level.Ground.PoseAt(25, -8).Position + new Vector3(0, 0.1f, 0);
+        course.Body.Position = Level.Land.PoseAt(25, -8).Position + new Vector3(0, 0.1f, 0);
         course.Step(10);
         Assert.True(GrassAreaQuery.IsOnGrass(course.Body.Position, 2.5f));
         Assert.True(meadow.CutInstanceCount > 20);
@@ -168,7 +168,7 @@ public sealed class LevelRunTests : IDisposable
     {
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         course.Level("Level_Test").Launch().Step();
-        var cabin = Level.Ground.PoseAt(1496, -9).Position;
+        var cabin = Level.Land.PoseAt(1496, -9).Position;
         var cut = new List<float>();
         PutAt(new Vector3(4, 0.2f, 0));
         course.World.FindFirst<GrassManager>()!.GrassCut += (tufts, _) => cut.AddRange(tufts.Select(tuft => tuft.Position.Y - cabin.Y));
@@ -194,11 +194,11 @@ public sealed class LevelRunTests : IDisposable
     {
         Enter(1);
         var tiles = course.World.FindFirst<SegmentStreamController>()!.Bundles;
-        var far = Level.Ground.Height(30, 900);
+        var far = Level.Land.Height(30, 900);
         Assert.Equal([true, true, true, false, false], Awake());
-        Assert.Equal(far, Level.Ground.Height(30, 900));
+        Assert.Equal(far, Level.Land.Height(30, 900));
 
-        course.Whirlix.Transform.Position = Level.Ground.PoseAt(800, 0).Position;
+        course.Whirlix.Transform.Position = Level.Land.PoseAt(800, 0).Position;
         course.Step(5);
         Assert.Equal([false, false, true, true, true], Awake());
         Assert.True(course.Physics.RayCast(new Vector3(30, 200, 900), -Vector3.UnitY, 400, out var hit, LayerMask.Of(Layers.Environment)));
@@ -215,10 +215,10 @@ public sealed class LevelRunTests : IDisposable
         Enter(1);
         for (var z = 260f; z < 340; z += 0.5f)
         {
-            var road = Level.Ground.Line.At(z);
+            var road = Level.Land.Line.At(z);
             var above = new Vector3(road.X + road.HalfWidth + fromRoad, road.Y + 1, z);
             Assert.True(course.Physics.RayCast(above, -Vector3.UnitY, 10, out var hit, LayerMask.Of(Layers.Environment)));
-            Assert.Equal(Level.Ground.Height(above.X, z), hit.Position.Y, 0.05f);
+            Assert.Equal(Level.Land.Height(above.X, z), hit.Position.Y, 0.05f);
         }
     }
 
@@ -232,7 +232,7 @@ public sealed class LevelRunTests : IDisposable
 
         Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
         Assert.NotNull(LastRunResult.Current.Fail);
-        Assert.Equal(Level.Ground.Line.At(LastRunResult.Current.EndPosition.Z).X, LastRunResult.Current.EndPosition.X, 0.01f);
+        Assert.Equal(Level.Land.Line.At(LastRunResult.Current.EndPosition.Z).X, LastRunResult.Current.EndPosition.X, 0.01f);
 
         var end = course.Body.Position;
         course.Step(100);
@@ -251,7 +251,7 @@ public sealed class LevelRunTests : IDisposable
     private void Enter(int level)
     {
         stats = course.Enter(level);
-        course.Steer(_ => course.StickAlong(Level.Ground.Line, aim));
+        course.Steer(_ => course.StickAlong(Level.Land.Line, aim));
         course.Step(5);
     }
 

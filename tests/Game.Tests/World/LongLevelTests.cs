@@ -151,7 +151,7 @@ public sealed class LongLevelTests
         foreach (var bundle in segments.Bundles)
             bundle.Compute = change(bundle.Compute);
 
-        var road = course.World.FindFirst<LevelCourse>()!.Ground.Line;
+        var road = course.World.FindFirst<LevelCourse>()!.Land.Line;
         course.Step(5);
         course.Launch(140);
         var wind = course.NewObject("wind").Add(new Tailwind(course.Whirlix, road));

@@ -31,7 +31,7 @@ public sealed class OldRecordTests
         // Whoever gets through the curtain has come a whole metre farther. At the finish hangs another one.
         Assert.Equal(beyondFinish < -1 ? FinishLine.StartOf(game.World) + best + 1 : null, flags.Object.GetInChildren<FlagDistanceCurtain>()!.Z);
         if (isShown)
-            Assert.Equal(game.World.FindFirst<LevelCourse>()!.Ground.Surface(5, best), flag.Position.Y);
+            Assert.Equal(game.World.FindFirst<LevelCourse>()!.Land.Surface(5, best), flag.Position.Y);
 
         // On a level without a finish no run is too long.
         CurrentWhirlix.Instance.Controller!.Configure(new WhirlixStatsSO(), 0, 0);

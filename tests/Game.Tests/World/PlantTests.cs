@@ -15,7 +15,7 @@ public sealed class PlantTests
     private static readonly PlantKind Wheat = new() { Height = 0.7f, Head = GrassHead.Ear };
     private static readonly PlantPatch Field = new() { FromZ = 40, ToZ = 80, FromU = 5, ToU = 35 };
 
-    private readonly CourseGround ground = new(Level);
+    private readonly CourseLand land = new(Level);
 
     [Theory]
     [InlineData(PlantLayout.Even)]
@@ -81,9 +81,9 @@ public sealed class PlantTests
             one.Single(static kind => kind.Key != Wheat).Value, static place => place is { X: > 5.5f and < 6.5f, Z: > 50.5f and < 51.5f });
 
         Dictionary<GrassKind, Vector3[]> Paint(string[] rows) => Plant(1, new PlantField(
-            new PlantPatch { Plant = "Plants/Wheat", Painted = rows }, Wheat, WhirlixSurfaceType.Unknown, null, ground.Line)
+            new PlantPatch { Plant = "Plants/Wheat", Painted = rows }, Wheat, WhirlixSurfaceType.Unknown, null, land.Line)
         {
-            Painted = new PaintedCells(rows),
+            Painted = new PlantedCells(rows),
         });
     }
 
@@ -95,7 +95,7 @@ public sealed class PlantTests
         string[] rows = [.. Enumerable.Range(0, 50).Select(row => string.Create(CultureInfo.InvariantCulture, $"{50 + (row / 5f)}: 5 to 15"))];
         var patch = new PlantPatch { Plant = "Plants/Wheat", Painted = rows, Layout = layout, Spacing = 2 };
 
-        var wheat = Plant(1, new PlantField(patch, Wheat, WhirlixSurfaceType.Unknown, null, ground.Line) { Painted = new PaintedCells(rows) })[Wheat];
+        var wheat = Plant(1, new PlantField(patch, Wheat, WhirlixSurfaceType.Unknown, null, land.Line) { Painted = new PlantedCells(rows) })[Wheat];
 
         Assert.True(wheat.Length > 100);
         Assert.All(wheat, static place => Assert.True(place is { X: > 4.5f and < 15.5f, Z: > 49.5f and < 60.5f }));
@@ -123,7 +123,7 @@ public sealed class PlantTests
         using var log = new LogLines("plants[");
 
         Garden(1, Share(Field, Wheat, 0),
-            new PlantField(Field, Wheat, WhirlixSurfaceType.Sand, null, ground.Line) { Name = "plants[1], Plants/Reed" })
+            new PlantField(Field, Wheat, WhirlixSurfaceType.Sand, null, land.Line) { Name = "plants[1], Plants/Reed" })
             .WarnOfBarrenFields();
 
         Assert.Contains("plants[1], Plants/Reed", Assert.Single(log.All), StringComparison.Ordinal);
@@ -144,10 +144,10 @@ public sealed class PlantTests
     private Dictionary<GrassKind, Vector3[]> Plant(PlantPatch patch, Texture2D? picture = null) => Plant(patch, Wheat, 1, picture);
 
     private Dictionary<GrassKind, Vector3[]> Plant(PlantPatch patch, PlantKind? kind, float grass, Texture2D? picture = null) =>
-        Plant(grass, new PlantField(patch, kind, WhirlixSurfaceType.Grass, picture, ground.Line));
+        Plant(grass, new PlantField(patch, kind, WhirlixSurfaceType.Grass, picture, land.Line));
 
     private PlantField Share(PlantPatch patch, PlantKind kind, int number) =>
-        new(patch, kind, WhirlixSurfaceType.Grass, null, ground.Line, (number, 2));
+        new(patch, kind, WhirlixSurfaceType.Grass, null, land.Line, (number, 2));
 
     private Dictionary<GrassKind, Vector3[]> Plant(float grass, params PlantField[] fields) => Garden(grass, fields)
         .Plant(0, 120).GroupBy(cell => cell.Kind).ToDictionary(cells => cells.Key, cells => cells.SelectMany(Places).ToArray());
@@ -155,9 +155,9 @@ public sealed class PlantTests
     private CourseGrass Garden(float grass, params PlantField[] fields)
     {
         var plants = new CoursePlants(fields, new PlantKind(), grass);
-        var surfaces = new CourseSurfaces(Level, new CoursePalette(), ground, []);
-        var colors = new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette(), plants.Fields), []);
-        return new CourseGrass(ground, surfaces, colors, plants);
+        var surfaces = new CourseSurfaces(Level, new CoursePalette(), land, []);
+        var colors = new GroundPicture(land, new GroundPainter(surfaces, new CoursePalette(), plants.Fields), []);
+        return new CourseGrass(land, surfaces, colors, plants);
     }
 
     private static IEnumerable<Vector3> Places(GrassCell cell)

@@ -18,7 +18,7 @@ namespace Game.Tests.World;
 /// <summary>What happens to light things that a run meets, and that the run doesn't notice.</summary>
 public sealed class PropsTests
 {
-    private static readonly CourseGround Straight = new(new CourseData());
+    private static readonly CourseLand Straight = new(new CourseData());
 
     [Theory]
     [InlineData(10)]

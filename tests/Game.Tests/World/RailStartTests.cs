@@ -47,7 +47,7 @@ public sealed class RailStartTests : IDisposable
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         course.Level("Level_Test");
         var rail = ContentJson.Read<CourseData>(course.World.Get<ContentStore>().Index.Get(LevelScenes.FileName("Level_Test"))).Rails[index];
-        var start = course.World.FindFirst<LevelCourse>()!.Ground.PoseAt(rail.Z - 7, rail.U);
+        var start = course.World.FindFirst<LevelCourse>()!.Land.PoseAt(rail.Z - 7, rail.U);
         course.Launch(140).Step();
         (course.Body.Position, course.Body.Velocity) = (start.Position + new Vector3(0, 0.02f, 0), Vector3.Zero);
         course.Step(5);

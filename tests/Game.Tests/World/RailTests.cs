@@ -17,7 +17,7 @@ public sealed class RailTests : IDisposable
 
     public static IEnumerable<TheoryDataRow<int>> Levels => LevelRunTests.Levels;
 
-    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
+    private CourseLand Land => course.World.FindFirst<LevelCourse>()!.Land;
 
     public void Dispose() => course.Dispose();
 
@@ -37,10 +37,10 @@ public sealed class RailTests : IDisposable
 
             // Past it on the free half of the road, if it leaves one, across its mouth, and across below it.
             if (rail.U != 0)
-                DrivePast(rail, 0, -MathF.Sign(rail.U) * (Ground.Line.At(rail.Z).HalfWidth - 0.6f), 0);
+                DrivePast(rail, 0, -MathF.Sign(rail.U) * (Land.Line.At(rail.Z).HalfWidth - 0.6f), 0);
 
             // On a ridge that leads down its slope.
-            if (Ground.Ridges.LowWayAt(rail.Z + 11) > 0)
+            if (Land.Ridges.LowWayAt(rail.Z + 11) > 0)
                 continue;
 
             DrivePast(rail, 11, rail.U - 3, 60);
@@ -64,7 +64,7 @@ public sealed class RailTests : IDisposable
         Assert.InRange(course.Body.Position.Z - rail.ToZ, -0.5f, 1.5f);
         course.StepUntil(() => course.Whirlix.IsTouchingGround);
         Assert.InRange(course.Body.Position.Z - rail.ToZ, 0, 14);
-        Assert.True(Ground.FromEdge(course.Body.Position.X, course.Body.Position.Z) < -0.5f);
+        Assert.True(Land.FromEdge(course.Body.Position.X, course.Body.Position.Z) < -0.5f);
         Assert.False(course.Whirlix.IsDisassembled);
     }
 
@@ -101,7 +101,7 @@ public sealed class RailTests : IDisposable
         (stick, push) = (null, 0);
         course.RunToEnd(60);
         course.Step(50);
-        Assert.True(course.Whirlix.IsDisassembled || course.Body.Position.Y > Ground.Height(course.Body.Position.X, course.Body.Position.Z) - 0.5f);
+        Assert.True(course.Whirlix.IsDisassembled || course.Body.Position.Y > Land.Height(course.Body.Position.X, course.Body.Position.Z) - 0.5f);
     }
 
     private void DrivePast(Rail rail, float along, float u, float yaw)
@@ -119,7 +119,7 @@ public sealed class RailTests : IDisposable
     private IReadOnlyList<Rail> Enter(int level)
     {
         course.Enter(level);
-        course.Steer(_ => push != 0 ? Aside() : stick ?? course.StickAlong(Ground.Line));
+        course.Steer(_ => push != 0 ? Aside() : stick ?? course.StickAlong(Land.Line));
         course.Step(5);
         return TestCourse.Data(level).Rails;
     }
@@ -130,7 +130,7 @@ public sealed class RailTests : IDisposable
         course.Relaunch();
         course.Step();
         (stick, push) = (Vector2.Zero, 0);
-        var (place, rotation) = Ground.PoseAt(rail.Z - (rail.HasRamp ? 11 : 7), rail.U + aside);
+        var (place, rotation) = Land.PoseAt(rail.Z - (rail.HasRamp ? 11 : 7), rail.U + aside);
         course.Body.Position = place + new Vector3(0, 0.02f, 0);
         // Only one tile wakes in a frame.
         course.Body.Velocity = Vector3.Zero;

@@ -26,7 +26,7 @@ public sealed class RampLandingTests(ITestOutputHelper output) : IDisposable
     private readonly TestCourse course = TestCourse.WithShippedBalance();
     private readonly Collider[] near = new Collider[1];
 
-    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
+    private CourseLand Land => course.World.FindFirst<LevelCourse>()!.Land;
 
     public void Dispose() => course.Dispose();
 
@@ -57,10 +57,10 @@ public sealed class RampLandingTests(ITestOutputHelper output) : IDisposable
     private Landing Jump(Ramp ramp, float speedKmh)
     {
         course.Whirlix.ResetRun();
-        course.Body.Position = Ground.PoseAt(ramp.Z - 5, ramp.U).Position + new Vector3(0, 0.02f, 0);
+        course.Body.Position = Land.PoseAt(ramp.Z - 5, ramp.U).Position + new Vector3(0, 0.02f, 0);
         course.Step();
         course.Launch(1).Step();
-        var way = Vector3.Transform(Ground.Line.DirectionAt(ramp.Z), Rotations.FromEuler(0, ramp.YawDegrees, 0));
+        var way = Vector3.Transform(Land.Line.DirectionAt(ramp.Z), Rotations.FromEuler(0, ramp.YawDegrees, 0));
         course.Body.Velocity = way * Speed.ToMps(speedKmh);
         course.StepUntil(() => course.Whirlix.Flight.IsOn);
         course.StepUntil(() => !course.Whirlix.Flight.IsOn || !course.Whirlix.IsSpinning);
@@ -92,7 +92,7 @@ public sealed class RampLandingTests(ITestOutputHelper output) : IDisposable
     private string Describe(Bounds obstacle)
     {
         var (middle, size) = (obstacle.Center, obstacle.Size);
-        return Tell($"in the way at z {middle.Z:0}, u {middle.X - Ground.Line.At(middle.Z).X:0.0}: {size.Y:0.0} m high, {size.X:0.0} m wide");
+        return Tell($"in the way at z {middle.Z:0}, u {middle.X - Land.Line.At(middle.Z).X:0.0}: {size.Y:0.0} m high, {size.X:0.0} m wide");
     }
 
     /// <param name="Z">Where it is.</param>

@@ -29,9 +29,9 @@ public sealed class RampPlaceTests : IDisposable
     {
         course.Enter(level);
         var shipped = course.World.FindFirst<LevelCourse>()!;
-        var ground = shipped.Ground;
+        var land = shipped.Land;
         var file = course.World.Get<ContentStore>().Index.Get(LevelScenes.FileName($"Level_{level}"));
-        course.Steer(_ => isSteered ? StickBackTo(ground.Line) : Vector2.Zero);
+        course.Steer(_ => isSteered ? StickBackTo(land.Line) : Vector2.Zero);
         foreach (var ramp in ContentJson.Read<CourseData>(file).Ramps)
         {
             // A fast flight is so long that the road bends below it.
@@ -39,7 +39,7 @@ public sealed class RampPlaceTests : IDisposable
             {
                 isSteered = hand;
                 // A little is lost on the way to the ramp.
-                Approach(ground, ramp, MathF.Max(speed, ramp.MinPlanarSpeedKmh + 5));
+                Approach(land, ramp, MathF.Max(speed, ramp.MinPlanarSpeedKmh + 5));
                 var jump = $"{speed} km/h at {ramp.Z} m";
                 course.StepUntil(() => course.Whirlix.Flight.IsOn);
                 course.StepUntil(() => !course.Whirlix.Flight.IsOn);
@@ -53,13 +53,13 @@ public sealed class RampPlaceTests : IDisposable
         }
     }
 
-    private void Approach(CourseGround ground, Ramp ramp, float speedKmh)
+    private void Approach(CourseLand land, Ramp ramp, float speedKmh)
     {
         course.Whirlix.ResetRun();
-        course.Body.Position = ground.PoseAt(ramp.Z - 5, ramp.U).Position + new Vector3(0, 0.02f, 0);
+        course.Body.Position = land.PoseAt(ramp.Z - 5, ramp.U).Position + new Vector3(0, 0.02f, 0);
         course.Step();
         course.Launch(1).Step();
-        var way = Vector3.Transform(ground.Line.DirectionAt(ramp.Z), Rotations.FromEuler(0, ramp.YawDegrees, 0));
+        var way = Vector3.Transform(land.Line.DirectionAt(ramp.Z), Rotations.FromEuler(0, ramp.YawDegrees, 0));
         course.Body.Velocity = way * Speed.ToMps(speedKmh);
     }
 

@@ -40,12 +40,12 @@ internal sealed class RandomPilot : IDisposable
         stats = course.Enter(level);
         course.Steer(_ => stick);
         course.Step(5);
-        Ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        Land = course.World.FindFirst<LevelCourse>()!.Land;
     }
 
     private delegate Vector2 Habit();
 
-    public CourseGround Ground { get; }
+    public CourseLand Land { get; }
 
     public void Dispose() => course.Dispose();
 
@@ -77,7 +77,7 @@ internal sealed class RandomPilot : IDisposable
                 course.Whirlix.Boost.TryStartBoost();
 
             course.Step();
-            run.See(course.Body.Position, Ground);
+            run.See(course.Body.Position, Land);
             if (course.Whirlix.IsSpinning)
                 run.Follow(course.Whirlix, course.Seconds - start);
             else
@@ -91,13 +91,13 @@ internal sealed class RandomPilot : IDisposable
 
     private Vector2 Anywhere() => random.Next(25) > 0 ? stick : new Vector2(Around(1), random.NextSingle());
 
-    private Vector2 AlongTheRoad() => course.StickAlong(Ground.Line);
+    private Vector2 AlongTheRoad() => course.StickAlong(Land.Line);
 
     private void ThrowAtBorder()
     {
         course.Step();
-        var z = float.Lerp(CourseGround.StartZ + Bluffs.BehindStart, Ground.EndZ - 30, random.NextSingle());
-        course.Body.Position = Ground.PoseAt(z, Around(100)).Position + new Vector3(0, 0.5f + (2 * random.NextSingle()), 0);
+        var z = float.Lerp(CourseLand.StartZ + Bluffs.BehindStart, Land.EndZ - 30, random.NextSingle());
+        course.Body.Position = Land.PoseAt(z, Around(100)).Position + new Vector3(0, 0.5f + (2 * random.NextSingle()), 0);
         var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
         course.Body.Velocity = new Vector3(sin * ThrowMps, random.NextSingle() * 5, cos * ThrowMps);
     }
@@ -143,14 +143,14 @@ internal sealed record PlayedRun
             creepingSince ??= seconds;
     }
 
-    public void See(Vector3 place, CourseGround ground)
+    public void See(Vector3 place, CourseLand land)
     {
-        FarthestAside = MathF.Max(FarthestAside, ground.FromEdge(place.X, place.Z));
+        FarthestAside = MathF.Max(FarthestAside, land.FromEdge(place.X, place.Z));
         (LeastZ, FarthestZ) = (MathF.Min(LeastZ, place.Z), MathF.Max(FarthestZ, place.Z));
-        Lowest = MathF.Min(Lowest, place.Y - ground.Height(place.X, place.Z));
+        Lowest = MathF.Min(Lowest, place.Y - land.Height(place.X, place.Z));
     }
 
     /// <summary>On a cliff's face a hand's breadth sideways is a metre in height, so that much is no fall.</summary>
-    public bool StayedOn(CourseGround ground) =>
-        Lowest > -2 && FarthestAside < Bluffs.Offsets[^1] && LeastZ > CourseGround.StartZ && FarthestZ < ground.EndZ;
+    public bool StayedOn(CourseLand land) =>
+        Lowest > -2 && FarthestAside < Bluffs.Offsets[^1] && LeastZ > CourseLand.StartZ && FarthestZ < land.EndZ;
 }

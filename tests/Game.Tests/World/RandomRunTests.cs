@@ -23,7 +23,7 @@ public sealed class RandomRunTests(ITestOutputHelper output)
         var start = Stopwatch.GetTimestamp();
         PlayedRun[] runs = [.. Enumerable.Range(1, Runs).Select(i => pilot.Play(isThrown: i % ThrowEvery == 0))];
         var speed = runs.Sum(static run => run.Seconds) / Stopwatch.GetElapsedTime(start).TotalSeconds;
-        PlayedRun[] lost = [.. runs.Where(run => !run.StayedOn(pilot.Ground))];
+        PlayedRun[] lost = [.. runs.Where(run => !run.StayedOn(pilot.Land))];
         PlayedRun[] endless = [.. runs.Where(run => run.Phase == WhirlixPhase.Spinning)];
         output.WriteLine(string.Create(
             CultureInfo.InvariantCulture,

@@ -96,7 +96,7 @@ public sealed class RoadThingSettingsTests : IDisposable
     public void A_cone_may_differ_from_the_others()
     {
         var line = new ConeLine { Z = 3, PositionThreshold = 0, RotationThresholdDeg = 0 };
-        var cone = course.Put(Assert.Single(line.Things(new CourseGround(new CourseData())))).Require<WhirlixTrafficCone>();
+        var cone = course.Put(Assert.Single(line.Things(new CourseLand(new CourseData())))).Require<WhirlixTrafficCone>();
         Run();
         course.Step(100);
 

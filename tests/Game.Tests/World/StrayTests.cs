@@ -29,7 +29,7 @@ public sealed class StrayTests(ITestOutputHelper output) : IDisposable
         course.Whirlix.Configure(course.Enter(level), 5, 5);
         var road = course.World.FindFirst<LevelCourse>()!;
         var (ways, lost, stopped) = (new List<float>(), 0, 0);
-        for (var z = 60f; z < road.Ground.Length - 150; z += EveryMetres)
+        for (var z = 60f; z < road.Land.Length - 150; z += EveryMetres)
         {
             foreach (var side in new[] { -1, 1 })
             {
@@ -52,7 +52,7 @@ public sealed class StrayTests(ITestOutputHelper output) : IDisposable
     /// <returns>Metres until the whirlix is on a road again; null if it never comes back.</returns>
     private float? Stray(LevelCourse road, float z, int side)
     {
-        var (place, rotation) = road.Ground.PoseAt(z, side * (road.Ground.Line.At(z).HalfWidth + 1));
+        var (place, rotation) = road.Land.PoseAt(z, side * (road.Land.Line.At(z).HalfWidth + 1));
         course.Relaunch().Step();
         (course.Body.Position, course.Body.Velocity) = (place + new Vector3(0, 0.3f, 0), Vector3.Zero);
         // Only one tile wakes in a frame.

@@ -19,7 +19,7 @@ public sealed class TerrainRoadTests : IDisposable
         course.Level("Level_Test");
     }
 
-    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
+    private CourseLand Land => course.World.FindFirst<LevelCourse>()!.Land;
 
     public void Dispose() => course.Dispose();
 
@@ -30,7 +30,7 @@ public sealed class TerrainRoadTests : IDisposable
     [InlineData(1, 250, WhirlixSurfaceType.Dirt)]
     public void A_second_road_leads_over_the_land_and_nobody_feels_where_it_begins_and_ends(int index, float speedKmh, WhirlixSurfaceType surface)
     {
-        var road = Ground.Roads.All[index];
+        var road = Land.Roads.All[index];
         Start(road.At(road.Path.Z - 8, 0));
 
         var surfaces = new HashSet<WhirlixSurfaceType>();
@@ -44,9 +44,9 @@ public sealed class TerrainRoadTests : IDisposable
             course.Step();
             at = course.Body.Position;
             Assert.True(course.Whirlix.IsSpinning, $"ended at {at}");
-            Assert.InRange(at.Y - Ground.Height(at.X, at.Z), -0.06f, 10);
-            if (at.Y - Ground.Height(at.X, at.Z) > highest)
-                (highest, highestAt) = (at.Y - Ground.Height(at.X, at.Z), at.Z);
+            Assert.InRange(at.Y - Land.Height(at.X, at.Z), -0.06f, 10);
+            if (at.Y - Land.Height(at.X, at.Z) > highest)
+                (highest, highestAt) = (at.Y - Land.Height(at.X, at.Z), at.Z);
 
             if (z > road.Path.Z + 30 && z < road.Path.ToZ - 30)
                 surfaces.Add(course.Whirlix.CurrentSurfaceType);
@@ -59,7 +59,7 @@ public sealed class TerrainRoadTests : IDisposable
     [Fact]
     public void The_land_comes_to_its_edges_and_carries_no_plants_there()
     {
-        foreach (var road in Ground.Roads.All)
+        foreach (var road in Land.Roads.All)
         {
             var middle = (road.Path.Z + road.Path.ToZ) / 2;
             Start(road.At(middle, 0));
@@ -70,7 +70,7 @@ public sealed class TerrainRoadTests : IDisposable
                 for (var side = -1; side <= 1; side += 2)
                 {
                     var (inner, outer) = (road.At(z, side * (road.HalfWidth - 0.1f)), road.At(z, side * (road.HalfWidth + 0.2f)));
-                    Assert.InRange(Ground.Height(outer.X, outer.Z) - Ground.Height(inner.X, inner.Z), -0.15f, 0.15f);
+                    Assert.InRange(Land.Height(outer.X, outer.Z) - Land.Height(inner.X, inner.Z), -0.15f, 0.15f);
                 }
             }
         }
@@ -79,7 +79,7 @@ public sealed class TerrainRoadTests : IDisposable
     private void Start(Vector3 place)
     {
         course.Launch(140).Step();
-        course.Body.Position = place with { Y = Ground.Height(place.X, place.Z) + 0.02f };
+        course.Body.Position = place with { Y = Land.Height(place.X, place.Z) + 0.02f };
         // The tiles come first.
         course.Body.Velocity = Vector3.Zero;
         course.Step(5);

@@ -13,7 +13,7 @@ public sealed class WaterTests : IDisposable
 
     private readonly TestCourse course = TestCourse.WithShippedBalance();
 
-    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
+    private CourseLand Land => course.World.FindFirst<LevelCourse>()!.Land;
 
     public void Dispose() => course.Dispose();
 
@@ -29,8 +29,8 @@ public sealed class WaterTests : IDisposable
         course.AddPart("Dome");
         course.Launch().Step(5);
         // From the shore, or out of the air.
-        var start = height > 0 ? Ground.PoseAt(PondZ - 8, -11).Position : FindShore();
-        start.Y = Ground.Line.At(PondZ).Y + height;
+        var start = height > 0 ? Land.PoseAt(PondZ - 8, -11).Position : FindShore();
+        start.Y = Land.Line.At(PondZ).Y + height;
         Throw(start, Speed.ToMps(speedKmh) * (height > 0 ? Vector3.UnitZ : -Vector3.UnitX));
         course.StepUntil(() => !course.Whirlix.IsSpinning);
 
@@ -91,8 +91,8 @@ public sealed class WaterTests : IDisposable
         Assert.False(course.Whirlix.IsDisassembled);
     }
 
-    private Vector3 FindShore() => Enumerable.Range(0, 100).Select(step => Ground.PoseAt(PondZ, -0.1f * step).Position)
-        .Last(place => Ground.Surface(place.X, place.Z) == Ground.Height(place.X, place.Z));
+    private Vector3 FindShore() => Enumerable.Range(0, 100).Select(step => Land.PoseAt(PondZ, -0.1f * step).Position)
+        .Last(place => Land.Surface(place.X, place.Z) == Land.Height(place.X, place.Z));
 
     private void Throw(Vector3 place, Vector3 velocity) => (course.Body.Position, course.Body.Velocity) = (place, velocity);
 }

@@ -30,17 +30,17 @@ public static class MeadowScene
         foreach (var renderer in land.GetAllInChildren<Renderer>())
             renderer.ShadowCasting = quality.PlantsCastShadows ? renderer.ShadowCasting : ShadowCasting.Off;
 
-        AddThings(root, builder.Ground, content);
+        AddThings(root, builder.Land, content);
 
         quality.Pipeline.Grass = world.Settings<QualityPresetsSO>().Tiers[quality.Tier].Pipeline.Grass;
         RenderScene.Of(world).Pipeline = quality.Pipeline;
-        AddCamera(root, builder.Ground, quality.View);
+        AddCamera(root, builder.Land, quality.View);
     }
 
-    private static void AddThings(Transform root, CourseGround ground, ContentStore content)
+    private static void AddThings(Transform root, CourseLand land, ContentStore content)
     {
         var whirlix = new SceneObject("Whirlix", root);
-        whirlix.Transform.SetPose(ground.PoseAt(PlaceZ, -1.4f).Position, Rotations.FromEuler(0, 20, 6));
+        whirlix.Transform.SetPose(land.PoseAt(PlaceZ, -1.4f).Position, Rotations.FromEuler(0, 20, 6));
         whirlix.Transform.LocalScale = new Vector3(1.1f);
         ShownWhirlix.Build(whirlix.Transform, content);
 
@@ -58,16 +58,16 @@ public static class MeadowScene
         void Place(string model, float ahead, float side, float lift = 0)
         {
             var thing = content.Load<Model>($"props/{model}").Instantiate(root);
-            var (position, rotation) = ground.PoseAt(PlaceZ + ahead, side);
+            var (position, rotation) = land.PoseAt(PlaceZ + ahead, side);
             thing.Transform.SetPose(position + new Vector3(0, lift, 0), rotation);
         }
     }
 
     /// <summary>The view of a run: 6.2 m behind the whirlix, 3.5 m up, looking 22 degrees down.</summary>
-    private static void AddCamera(Transform root, CourseGround ground, float view)
+    private static void AddCamera(Transform root, CourseLand land, float view)
     {
         var camera = new SceneObject("Camera", root);
-        var (position, rotation) = ground.PoseAt(PlaceZ - 6.2f, -0.8f);
+        var (position, rotation) = land.PoseAt(PlaceZ - 6.2f, -0.8f);
         camera.Transform.SetPose(position + new Vector3(0, 3.5f, 0), Rotations.FromEuler(22, rotation.ToEuler().Y, 0));
         camera.Add(new Camera { FieldOfView = 62, Far = view });
     }

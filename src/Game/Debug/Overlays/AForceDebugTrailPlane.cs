@@ -49,7 +49,7 @@ public sealed class AForceDebugTrailPlane : Component, IFrameUpdate
 
                 var within = new Vector2(column, row) / Cells;
                 var place = (new Vector2(x, z) + within) * (tracks.Quality.Side / AForceSystem.Steps);
-                positions.Add(new Vector3(place.X, (level?.Ground.Height(place.X, place.Y) ?? 0) + AboveLand, place.Y));
+                positions.Add(new Vector3(place.X, (level?.Land.Height(place.X, place.Y) ?? 0) + AboveLand, place.Y));
                 // The picture repeats over the world.
                 uv.Add((new Vector2(Numbers.Repeat(x, AForceSystem.Steps), Numbers.Repeat(z, AForceSystem.Steps)) + within) / AForceSystem.Steps);
             }

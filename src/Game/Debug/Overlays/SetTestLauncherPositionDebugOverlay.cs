@@ -27,7 +27,7 @@ public sealed class SetTestLauncherPositionDebugOverlay : DebugOverlay
 
     protected override void Draw()
     {
-        if (World.FindFirst<LevelCourse>()?.Ground is { } course)
+        if (World.FindFirst<LevelCourse>()?.Land is { } course)
         {
             ImGui.SetNextItemWidth(14 * ImGui.GetFontSize());
             if (ImGui.SliderFloat("##Road", ref alongRoad, 0, course.Length, "Along the road: %.0f m", ImGuiSliderFlags.AlwaysClamp))

@@ -66,21 +66,21 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
 
     private Vector3 FindOnLand(Vector3 place, float reach, float speedKmh)
     {
-        var way = course is null ? place + Vector3.UnitZ : FindWay(course.Ground, place.Z + reach);
-        return course?.Ground.Bridges.PlanksNear(place, PlanksAheadMetres) is { } planks
+        var way = course is null ? place + Vector3.UnitZ : FindWay(course.Land, place.Z + reach);
+        return course?.Land.Bridges.PlanksNear(place, PlanksAheadMetres) is { } planks
             ? (speedKmh < LeapsKmh ? way with { X = planks } : way)
             : (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null) ?? way;
     }
 
-    private Vector3 FindWay(CourseGround ground, float z)
+    private Vector3 FindWay(CourseLand land, float z)
     {
-        for (var i = 0; leavesRoad && i < ground.Roads.All.Count; i++)
+        for (var i = 0; leavesRoad && i < land.Roads.All.Count; i++)
         {
-            if (ground.Roads.All[i] is { LeavesCourse: true } road && z > road.Path.Z && z < road.Path.ToZ)
+            if (land.Roads.All[i] is { LeavesCourse: true } road && z > road.Path.Z && z < road.Path.ToZ)
                 return road.At(z, 0);
         }
 
-        return ground.PoseAt(z, 0).Position;
+        return land.PoseAt(z, 0).Position;
     }
 
     /// <summary>Where the rail leads that the whirlix rides; null near its end.</summary>
@@ -107,7 +107,7 @@ internal sealed class Helm(Pilot pilot, GameWorld world, bool leavesRoad = false
         }
 
         return pickups?.NextOnGround(fromZ, toZ) is { } coin
-            && course is not null && MathF.Abs(coin.X - FindWay(course.Ground, coin.Z).X) < CoinsAsideMetres
+            && course is not null && MathF.Abs(coin.X - FindWay(course.Land, coin.Z).X) < CoinsAsideMetres
             ? coin
             : null;
     }

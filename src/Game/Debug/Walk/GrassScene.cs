@@ -45,10 +45,10 @@ public static class GrassScene
         var (settings, content) = (root.World.Get<SettingsStore>(), root.World.Get<ContentStore>());
         var course = await Task.Run(() => CourseBuilder.Prepare(PlanFields(settings, content), settings, content));
         var land = course.Instantiate("Course", root.Transform);
-        var walker = AddWalker(root.Transform, course.Ground, content);
+        var walker = AddWalker(root.Transform, course.Land, content);
         land.GetInChildren<SegmentStreamController>(includeInactive: true)!.Subject = walker.Transform;
         land.IsActiveSelf = true;
-        AddVisitors(root.Transform, course.Ground, content);
+        AddVisitors(root.Transform, course.Land, content);
 
         var camera = new SceneObject("Camera", root.Transform);
         camera.Transform.Position = walker.Transform.Position + new Vector3(0, 4, -8);
@@ -89,14 +89,14 @@ public static class GrassScene
         ToZ = StartOf(place) + FieldLength,
     };
 
-    private static SceneObject AddWalker(Transform root, CourseGround ground, ContentStore content)
+    private static SceneObject AddWalker(Transform root, CourseLand land, ContentStore content)
     {
         var walker = new SceneObject("Walker", root);
-        walker.Transform.SetPose(ground.PoseAt(6, BesideRoad).Position, Quaternion.Identity);
+        walker.Transform.SetPose(land.PoseAt(6, BesideRoad).Position, Quaternion.Identity);
         var top = new SceneObject("Top", walker.Transform);
         top.Add(new ConstantYawRotator { DegreesPerSecond = 900 });
         ShownWhirlix.Build(top.Transform, content);
-        walker.Add(new PlayerMover(ground));
+        walker.Add(new PlayerMover(land));
         var grass = root.Object.World.Settings<GrassInteractionSettings>();
         walker.Add(new GrassCutter { Settings = grass.Cutter, Enabled = false });
         walker.Add(new GrassTrampler { Settings = grass.Trampler });
@@ -104,10 +104,10 @@ public static class GrassScene
     }
 
     /// <summary>Others who trample at the same time: they go round in the common grass.</summary>
-    private static void AddVisitors(Transform root, CourseGround ground, ContentStore content)
+    private static void AddVisitors(Transform root, CourseLand land, ContentStore content)
     {
         var middle = new SceneObject("Visitors", root);
-        middle.Transform.Position = ground.PoseAt(9, -BesideRoad).Position;
+        middle.Transform.Position = land.PoseAt(9, -BesideRoad).Position;
         middle.Add(new ConstantYawRotator { DegreesPerSecond = 50 });
         for (var i = 0; i < 3; i++)
         {

@@ -5,7 +5,7 @@ using Game.World.Land;
 namespace Game.Debug.Walk;
 
 /// <summary>Lets the player walk over a course with the arrow keys, with WASD or by dragging.</summary>
-public sealed class PlayerMover(CourseGround ground) : Component, IFrameUpdate
+public sealed class PlayerMover(CourseLand land) : Component, IFrameUpdate
 {
     /// <summary>Pixels from where the drag began to full input.</summary>
     private const float FullDrag = 100;
@@ -53,7 +53,7 @@ public sealed class PlayerMover(CourseGround ground) : Component, IFrameUpdate
 
     private Vector3 Fall(Vector3 position, float delta)
     {
-        var floor = ground.Height(position.X, position.Z);
+        var floor = land.Height(position.X, position.Z);
         if (Transform.Position.Y <= floor && verticalSpeed < 0)
             verticalSpeed = GroundedSpeed;
 

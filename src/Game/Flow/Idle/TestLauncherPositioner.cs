@@ -41,13 +41,13 @@ public static class TestLauncherPositioner
 
     private static (Vector3 Position, Quaternion Rotation) PoseAt(GameWorld world, Vector2? place)
     {
-        if (place is not { } wanted || world.FindFirst<LevelCourse>() is not { Ground: var ground })
+        if (place is not { } wanted || world.FindFirst<LevelCourse>() is not { Land: var land })
             return (Vector3.Zero, Quaternion.Identity);
 
-        var z = Math.Clamp(wanted.Y, 0, ground.Length);
-        var road = ground.Line.At(z).X;
+        var z = Math.Clamp(wanted.Y, 0, land.Length);
+        var road = land.Line.At(z).X;
         var x = Math.Clamp(wanted.X, road - FarthestFromRoad, road + FarthestFromRoad);
-        return (new Vector3(x, ground.Surface(x, z), z), Rotations.Look(ground.Line.DirectionAt(z).Planar()));
+        return (new Vector3(x, land.Surface(x, z), z), Rotations.Look(land.Line.DirectionAt(z).Planar()));
     }
 
     private static WhirlixLauncherController? LauncherOf(GameWorld world) => world.FindFirst<WhirlixLauncherController>(includeInactive: true);

@@ -65,7 +65,7 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     private PhysicsWorld physics = null!;
     private WhirlixEffectsSettings settings = null!;
     private SpinnerProxyShadowCasterController? sunlit;
-    private CourseGround? ground;
+    private CourseLand? land;
     private Vector3 foot;
     private Vector3 normal;
 
@@ -157,12 +157,12 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     private bool FindGround(Vector3 below)
     {
         var start = below + new Vector3(0, LeastHeight, 0);
-        var land = ground?.Surface(start.X, start.Z) ?? float.NegativeInfinity;
+        var surface = land?.Surface(start.X, start.Z) ?? float.NegativeInfinity;
         RayHit hit = default;
         // Nothing is between the land and who rolls on it.
-        isRaised = start.Y - land > 2 * LeastHeight
-            && physics.RayCast(start, -Vector3.UnitY, Reach, out hit, Below, ignored: whirlix.Body) && hit.Position.Y > land + LeastRise;
-        (foot, normal) = isRaised ? (hit.Position, hit.Normal) : (start with { Y = land }, ground?.Normal(start.X, start.Z) ?? Vector3.UnitY);
+        isRaised = start.Y - surface > 2 * LeastHeight
+            && physics.RayCast(start, -Vector3.UnitY, Reach, out hit, Below, ignored: whirlix.Body) && hit.Position.Y > surface + LeastRise;
+        (foot, normal) = isRaised ? (hit.Position, hit.Normal) : (start with { Y = surface }, land?.Normal(start.X, start.Z) ?? Vector3.UnitY);
         return start.Y - foot.Y < Reach && normal.Y > LeastLevel;
     }
 
@@ -170,7 +170,7 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     private Vector3 Lay(Vector3 aside)
     {
         var place = foot + aside;
-        var rise = isRaised ? -Vector3.Dot(aside, normal) / MathF.Max(normal.Y, 0.3f) : ground!.Surface(place.X, place.Z) - foot.Y;
+        var rise = isRaised ? -Vector3.Dot(aside, normal) / MathF.Max(normal.Y, 0.3f) : land!.Surface(place.X, place.Z) - foot.Y;
         return place with { Y = foot.Y + Math.Clamp(rise, -radius, radius) };
     }
 
@@ -180,7 +180,7 @@ public sealed class FlightShadow : Renderer, ILateUpdate
         if (phase != WhirlixPhase.Spinning)
             return;
 
-        ground = World.FindFirst<LevelCourse>()?.Ground;
+        land = World.FindFirst<LevelCourse>()?.Land;
         sunlit = whirlix.Object.GetInChildren<SpinnerProxyShadowCasterController>();
         radius = sunlit?.Width / 2 ?? 0;
     }

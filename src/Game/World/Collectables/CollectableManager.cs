@@ -35,8 +35,8 @@ public sealed class CollectableManager : Component, IPhysicsStep
     private double coinFactor = 1;
 
     /// <param name="coinWorth">Of coins that don't say it themselves.</param>
-    public CollectableManager(IEnumerable<Pickup> pickups, CourseGround ground, double coinWorth = 1) =>
-        row = new CollectableRow(pickups, ground, coinWorth);
+    public CollectableManager(IEnumerable<Pickup> pickups, CourseLand land, double coinWorth = 1) =>
+        row = new CollectableRow(pickups, land, coinWorth);
 
     [Inject]
     public CollectedCollectablesPersistence? Collected { get; set; }

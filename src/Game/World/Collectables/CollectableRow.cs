@@ -85,13 +85,13 @@ internal sealed class CollectableRow
 {
     private readonly float[] places;
 
-    public CollectableRow(IEnumerable<Pickup> pickups, CourseGround ground, double coinWorth)
+    public CollectableRow(IEnumerable<Pickup> pickups, CourseLand land, double coinWorth)
     {
         All = [.. pickups.Select(At).OrderBy(static thing => thing.Place.Z)];
         places = Array.ConvertAll(All, static thing => thing.Place.Z);
         LongestReach = All.Max(static thing => thing.Reach) ?? 0;
 
-        Collectable At(Pickup pickup) => new(pickup, pickup.PlaceOn(ground), pickup is Diamond ? 1 : coinWorth);
+        Collectable At(Pickup pickup) => new(pickup, pickup.PlaceOn(land), pickup is Diamond ? 1 : coinWorth);
     }
 
     public Collectable[] All { get; }

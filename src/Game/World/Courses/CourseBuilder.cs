@@ -43,40 +43,40 @@ public sealed class CourseBuilder
         CheckMills();
         CheckTrees();
         horizon = MakeHorizon();
-        Ground = new CourseGround(data);
+        Land = new CourseLand(data);
         CourseThing[] things = [.. data.Entries().SelectMany(line => Prepare(line.Field, line.Entry))];
         CourseThing.GiveIds(things, data.Edition);
         pickups = [.. things.OfType<Pickup>()];
-        var placer = new PropPlacer(Ground);
+        var placer = new PropPlacer(Land);
         Placement[] props = [.. data.Props.Select(placer.Place)];
-        Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]) { Painting = PaintedGround.Of(data, settings, content.Index) };
-        var scatter = new CourseScatter(data, Ground, Surfaces, canStop: model => models[model] is { Shapes.Count: > 0 });
+        Surfaces = new CourseSurfaces(data, palette, Land, [.. Covers(props)]) { Painting = SurfaceMap.Of(data, settings, content.Index) };
+        var scatter = new CourseScatter(data, Land, Surfaces, canStop: model => models[model] is { Shapes.Count: > 0 });
         Placement[] places = [.. scatter.Place(), .. data.Rows.SelectMany(placer.Place), .. props];
         TilePart[] parts =
         [
             .. from place in places where place.IsObstacle from shape in models[place.Model]?.Shapes ?? [] select TilePart.Obstacle(place, shape),
             .. places.Where(place => models[place.Model] is null).Select(place => TilePart.Scenery(place, content.Load<Model>(place.Model))),
-            .. things.Where(static thing => thing is not Pickup).Select(thing => TilePart.Thing(thing, Ground)),
+            .. things.Where(static thing => thing is not Pickup).Select(thing => TilePart.Thing(thing, Land)),
         ];
         SceneryItem[] scenery = [.. from place in places let model = ModelOf(place) where model is not null select SceneryItem.At(model, place)];
         foliage = [.. places.Where(static place => IsPlant(place.Model)).Select(ModelOf).OfType<SceneryModel>().Distinct()];
 
         (float Z, GrassCell Grass)[] onThings = [.. Overgrow(scenery, props, settings)];
-        var plants = CoursePlants.Of(data, palette.Land, Ground.Line, settings, content);
+        var plants = CoursePlants.Of(data, palette.Land, Land.Line, settings, content);
         var painter = new GroundPainter(Surfaces, palette, plants.Fields);
-        Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
-        var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content, data.TerrainPixelError);
-        var grass = new CourseGrass(Ground, Surfaces, Picture, plants);
+        Picture = new GroundPicture(Land, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
+        var stretches = new StretchBuilder(Land, Surfaces, painter, Picture, palette, content, data.TerrainPixelError);
+        var grass = new CourseGrass(Land, Surfaces, Picture, plants);
         grass.WarnOfBarrenFields();
-        var builder = new CourseTileBuilder(Ground, stretches, new GateShadows(Ground, lighting), grass, scenery, parts, onThings);
-        var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
+        var builder = new CourseTileBuilder(Land, stretches, new GateShadows(Land, lighting), grass, scenery, parts, onThings);
+        var count = (int)MathF.Ceiling(Land.EndZ / CourseTile.Length);
         tiles = [.. Enumerable.Range(0, count).Select(index => new LevelSegmentBundle(index, builder.Build))];
-        Brush = new GrassBrush(plants, Ground.Line, painter, Picture, settings, tiles);
+        Brush = new GrassBrush(plants, Land.Line, painter, Picture, settings, tiles);
         // What a player sees from the launcher.
         Begin(3).Wait();
     }
 
-    public CourseGround Ground { get; }
+    public CourseLand Land { get; }
 
     public FallRules Fall => data.Fall;
 
@@ -116,17 +116,17 @@ public sealed class CourseBuilder
         terrain.Add<GrassManager>();
         terrain.Add<GrassCutParticleEmitter>();
         terrain.Add(new TreeFoliageLowMaterialApplier(foliage));
-        var land = terrain.Add(new SegmentStreamController(tiles));
-        new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground, data.CoinWorth));
+        var tilesInView = terrain.Add(new SegmentStreamController(tiles));
+        new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Land, data.CoinWorth));
         if (horizon is not null)
             new SceneObject("Mountains", root.Transform).Add(horizon);
 
         var sun = new SceneObject("Directional Light", root.Transform);
         course.Light = sun.Add(new EnvironmentLightingApplier(lighting));
-        sun.Add(new LevelViewDistanceQualityBinder(course.Light.Air, lighting) { Land = land });
+        sun.Add(new LevelViewDistanceQualityBinder(course.Light.Air, lighting) { Land = tilesInView });
         new SceneObject("Air", root.Transform).Add(new LevelAir(air));
         foreach (var look in data.Looks)
-            look.AddTo(root, Ground);
+            look.AddTo(root, Land);
 
         return root;
     }
@@ -180,11 +180,11 @@ public sealed class CourseBuilder
     {
         try
         {
-            CourseThing[] things = [.. line.Things(Ground).Take(CourseChecks.MostThings + 1)];
+            CourseThing[] things = [.. line.Things(Land).Take(CourseChecks.MostThings + 1)];
             if (things.Length > CourseChecks.MostThings)
                 throw new ContentException($"There would be more than {CourseChecks.MostThings} things.");
 
-            if (Array.Find(things, thing => thing.Z > Ground.EndZ || MathF.Abs(thing.U) > CourseGround.LandWidth) is { } lost)
+            if (Array.Find(things, thing => thing.Z > Land.EndZ || MathF.Abs(thing.U) > CourseLand.LandWidth) is { } lost)
                 throw new ContentException($"It leads to z {lost.Z} and u {lost.U}, where there is no land.");
 
             foreach (var thing in things)

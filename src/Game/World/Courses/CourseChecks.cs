@@ -28,8 +28,8 @@ internal static class CourseChecks
         CheckSettings<AirLook>("air", data.Air, settings);
         foreach (var (field, z) in Places(data))
         {
-            if (!(z >= CourseGround.StartZ && z <= data.Length + CourseGround.Beyond))
-                throw Fault(field, $"is {z}, but the land goes from {CourseGround.StartZ} to {data.Length + CourseGround.Beyond}.");
+            if (!(z >= CourseLand.StartZ && z <= data.Length + CourseLand.Beyond))
+                throw Fault(field, $"is {z}, but the land goes from {CourseLand.StartZ} to {data.Length + CourseLand.Beyond}.");
         }
 
         foreach (var (field, from, to) in Spans(data))
@@ -106,7 +106,7 @@ internal static class CourseChecks
         .. data.Rows.Select(static (row, i) => ($"rows[{i}].fromZ", row.FromZ)),
         .. data.Rows.Select(static (row, i) => ($"rows[{i}].toZ", row.ToZ)),
         .. data.Plants.SelectMany(static (patch, i) => (patch.Painted ?? []).Select((row, number) =>
-            ($"plants[{i}].painted[{number}]", PaintedCells.Read(row) is [var run, ..] ? run.Z : 0))),
+            ($"plants[{i}].painted[{number}]", PlantedCells.Read(row) is [var run, ..] ? run.Z : 0))),
     ];
 
     /// <summary>All that goes from one place to another. The field is that of its end.</summary>
@@ -149,13 +149,13 @@ internal static class CourseChecks
             throw Fault($"{field}.collectTarget", "would change nothing: a plain diamond doesn't fly.");
     }
 
-    private static void CheckPainting(GroundPainting painting, SettingsStore settings)
+    private static void CheckPainting(SurfacePictures painting, SettingsStore settings)
     {
         if (painting.SurfaceLayerMapping is { } mapping)
             CheckSettings<WhirlixSurfaceLayerMappingSO>("painting.surfaceLayerMapping", mapping, settings);
 
-        if (painting.Pictures.Count is 0 or > GroundPainting.MostPictures)
-            throw Fault("painting.pictures", $"names {painting.Pictures.Count} pictures, but there must be from 1 to {GroundPainting.MostPictures}.");
+        if (painting.Pictures.Count is 0 or > SurfacePictures.MostPictures)
+            throw Fault("painting.pictures", $"names {painting.Pictures.Count} pictures, but there must be 1 to {SurfacePictures.MostPictures}.");
 
         if (painting.LayerTextures.Count > painting.LayerCount)
             throw Fault("painting.layerTextures", $"names {painting.LayerTextures.Count} layers, but the pictures have {painting.LayerCount}.");

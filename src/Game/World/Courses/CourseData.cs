@@ -70,7 +70,7 @@ public sealed record CourseData
     public IReadOnlyList<GroundPatch> Patches { get; init; } = [];
 
     /// <summary>Lies over the patches.</summary>
-    public GroundPainting? Painting { get; init; }
+    public SurfacePictures? Painting { get; init; }
 
     /// <summary>How much grass grows on grassy ground; 1 is a dense meadow.</summary>
     [From(0, to: PlantPatch.MostPlants)]
@@ -250,7 +250,7 @@ public sealed record PropRow(
     float FromZ,
     float ToZ,
     [property: From(0.1)] float Every,
-    [property: From(0, to: CourseGround.LandWidth)] float FromRoad = 1,
+    [property: From(0, to: CourseLand.LandWidth)] float FromRoad = 1,
     RoadSide Side = RoadSide.Both,
     float YawDegrees = 0);
 

@@ -9,7 +9,7 @@ namespace Game.World.Courses;
 
 /// <summary>Computes the tiles of a course; several threads may do so side by side.</summary>
 internal sealed class CourseTileBuilder(
-    CourseGround ground, StretchBuilder stretches, GateShadows shadows, CourseGrass grass, SceneryItem[] scenery, TilePart[] parts,
+    CourseLand land, StretchBuilder stretches, GateShadows shadows, CourseGrass grass, SceneryItem[] scenery, TilePart[] parts,
     (float Z, GrassCell Grass)[] onThings)
 {
     /// <summary>In metres. Larger ones would cut the banks beside the road into teeth, which throw a whirlix up and brake it.</summary>
@@ -21,8 +21,8 @@ internal sealed class CourseTileBuilder(
     /// <summary>The first tile also carries the land behind the launcher.</summary>
     public CourseTile Build(int index)
     {
-        var from = index == 0 ? CourseGround.StartZ : index * CourseTile.Length;
-        var to = MathF.Min((index + 1) * CourseTile.Length, ground.EndZ);
+        var from = index == 0 ? CourseLand.StartZ : index * CourseTile.Length;
+        var to = MathF.Min((index + 1) * CourseTile.Length, land.EndZ);
         var items = Array.FindAll(scenery, item => IsWithin(item.Matrix.Translation.Z, from, to));
         return new CourseTile
         {
@@ -39,7 +39,7 @@ internal sealed class CourseTileBuilder(
     private IEnumerable<Renderer> MakeRenderers(float from, float to, SceneryItem[] items)
     {
         // The bank at the end only stops who gets there. In clear air one would see the road run up a wall.
-        to = MathF.Min(to, ground.EndZ - Bluffs.BeyondEnd);
+        to = MathF.Min(to, land.EndZ - Bluffs.BeyondEnd);
         for (var z = from; z < to; z += StretchBuilder.Length)
         {
             var end = MathF.Min(z + StretchBuilder.Length, to);
@@ -58,16 +58,16 @@ internal sealed class CourseTileBuilder(
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private HeightField MakeField(float from, float to)
     {
-        RoadPoint[] road = [.. Enumerable.Range(0, (int)(to - from) + 1).Select(row => ground.Line.At(from + row))];
+        RoadPoint[] road = [.. Enumerable.Range(0, (int)(to - from) + 1).Select(row => land.Line.At(from + row))];
         var left = MathF.Floor(road.Min(point => point.X - point.HalfWidth) - Reach);
         var size = new Vector2(MathF.Ceiling(road.Max(point => point.X + point.HalfWidth) + Reach - left), road.Length - 1);
         var (columns, rows) = ((int)(size.X / Cell.X) + 1, (int)(size.Y / Cell.Y) + 1);
         var heights = new float[columns * rows];
         for (var row = 0; row < rows; row++)
         {
-            var across = ground.Line.At(from + (row * Cell.Y));
+            var across = land.Line.At(from + (row * Cell.Y));
             for (var column = 0; column < columns; column++)
-                heights[(row * columns) + column] = ground.Height(left + (column * Cell.X), across);
+                heights[(row * columns) + column] = land.Height(left + (column * Cell.X), across);
         }
 
         return new HeightField(heights, columns, size, new Vector3(left, 0, from));

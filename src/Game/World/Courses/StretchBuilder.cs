@@ -9,15 +9,15 @@ namespace Game.World.Courses;
 
 /// <summary>Builds what is drawn of the ground between two places of the course: land, road, and what the wind has blown on it.</summary>
 internal sealed class StretchBuilder(
-    CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette, ContentStore content,
+    CourseLand land, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette, ContentStore content,
     TerrainPixelErrorOverride pixelError)
 {
     public const float Length = 32;
 
-    private static readonly RowSteps[] LandRows = [CourseGround.Rows, new(4, 8, 32), new(16, 32, 32)];
+    private static readonly RowSteps[] LandRows = [CourseLand.Rows, new(4, 8, 32), new(16, 32, 32)];
 
     /// <summary>Coarser land would fill a chasm.</summary>
-    private static readonly RowSteps[] BrokenLandRows = [CourseGround.Rows, CourseGround.Rows with { Near = 2 }, CourseGround.Rows with { Near = 4 }];
+    private static readonly RowSteps[] BrokenLandRows = [CourseLand.Rows, CourseLand.Rows with { Near = 2 }, CourseLand.Rows with { Near = 4 }];
 
     private static readonly int[] RoadRows = [1, 4, 16];
 
@@ -30,26 +30,26 @@ internal sealed class StretchBuilder(
 
     private readonly (TerrainRoadPath Path, TerrainRoadMeshes Meshes, Material Material)[] sideRoads =
     [
-        .. ground.Roads.All.Select((road, i) =>
-            (road.Path, new TerrainRoadMeshes(road, ground, painter, palette), LoadSideRoad(content, road.Path.RoadMaterial ?? "road", i))),
+        .. land.Roads.All.Select((road, i) =>
+            (road.Path, new TerrainRoadMeshes(road, land, painter, palette), LoadSideRoad(content, road.Path.RoadMaterial ?? "road", i))),
     ];
 
-    private readonly GroundMeshes land = new(ground, picture);
-    private readonly RoadMeshes road = new(ground, surfaces, painter, palette);
-    private readonly ChasmWalls walls = new(ground, surfaces, painter, picture, palette);
-    private readonly BareRoad? bareRoad = surfaces.IsAllPaved ? null : new BareRoad(ground, surfaces, painter);
-    private readonly DriftMeshes drifts = new(ground, surfaces, picture);
+    private readonly LandMeshes landMeshes = new(land, picture);
+    private readonly RoadMeshes road = new(land, surfaces, painter, palette);
+    private readonly ChasmWalls walls = new(land, surfaces, painter, picture, palette);
+    private readonly BareRoad? bareRoad = surfaces.IsAllPaved ? null : new BareRoad(land, surfaces, painter);
+    private readonly DriftMeshes drifts = new(land, surfaces, picture);
 
     /// <summary>Works on any thread; the renderers then wait to be added to an object.</summary>
     public Renderer[] Build(float fromZ, float toZ)
     {
         Mesh?[] drifted = [drifts.Build(fromZ, toZ, isNear: true), drifts.Build(fromZ, toZ, isNear: false), null];
-        var landRows = ground.Chasms.AreNear(fromZ, toZ) ? BrokenLandRows : LandRows;
+        var landRows = land.Chasms.AreNear(fromZ, toZ) ? BrokenLandRows : LandRows;
         var (bare, wall) = (bareRoad?.Build(fromZ, toZ), walls.Build(fromZ, toZ, isFar: false));
         var farWall = wall is null ? null : walls.Build(fromZ, toZ, isFar: true);
         return
         [
-            Renderer([.. landRows.Select(rows => land.Build(fromZ, toZ, rows))], landLook),
+            Renderer([.. landRows.Select(rows => landMeshes.Build(fromZ, toZ, rows))], landLook),
             Renderer([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial),
             Renderer([road.BuildKerb(fromZ, toZ), null, null], kerbMaterial),
             .. BuildSideRoads(fromZ, toZ),

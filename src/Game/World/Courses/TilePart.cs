@@ -39,5 +39,5 @@ internal readonly record struct TilePart(float Z, Func<SceneObject, SceneObject>
         return model;
     });
 
-    public static TilePart Thing(CourseThing thing, CourseGround ground) => new(thing.Z, tile => thing.PutOn(tile.Transform, ground));
+    public static TilePart Thing(CourseThing thing, CourseLand land) => new(thing.Z, tile => thing.PutOn(tile.Transform, land));
 }

@@ -8,7 +8,7 @@ namespace Game.World;
 
 /// <summary>A wall of light across the course, to be seen from afar and raced towards. It opens where the whirlix goes through.</summary>
 /// <param name="material">Of the shader "curtain", which also tells how high it is.</param>
-public sealed class FlagDistanceCurtain(CourseGround ground, string material) : Component
+public sealed class FlagDistanceCurtain(CourseLand land, string material) : Component
 {
     private static readonly ShaderProperty BaseColor = "_BaseColor";
 
@@ -69,8 +69,8 @@ public sealed class FlagDistanceCurtain(CourseGround ground, string material) : 
         for (var i = 0; i < columns; i++)
         {
             var part = i / (columns - 1f);
-            var x = ground.Line.At(z).X + (halfWidth * ((2 * part) - 1));
-            var foot = new Vector3(x, ground.Surface(x, z), z);
+            var x = land.Line.At(z).X + (halfWidth * ((2 * part) - 1));
+            var foot = new Vector3(x, land.Surface(x, z), z);
             (positions[2 * i], positions[(2 * i) + 1]) = (foot, foot + new Vector3(0, height, 0));
             (uv[2 * i], uv[(2 * i) + 1]) = (new Vector2(part, 0), new Vector2(part, 1));
             if (i > 0)

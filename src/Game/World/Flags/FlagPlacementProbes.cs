@@ -7,7 +7,7 @@ using Kestrun.Whirlix;
 namespace Game.World;
 
 /// <summary>Finds the place for a flag at the end of a run: beside the whirlix, off the road, on free ground and in sight.</summary>
-internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, RunFlagSettings settings)
+internal sealed class FlagPlacementProbes(GameWorld world, CourseLand land, RunFlagSettings settings)
 {
     /// <summary>From the road's edge to the middle of a flag's foot.</summary>
     public const float FromRoad = 0.85f;
@@ -94,7 +94,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
 
     private Vector3 EyeAtRest(Vector3 end)
     {
-        var way = RenderScene.Of(world).MainCamera is { } camera ? end - camera.Transform.Position : ground.Line.DirectionAt(end.Z);
+        var way = RenderScene.Of(world).MainCamera is { } camera ? end - camera.Transform.Position : land.Line.DirectionAt(end.Z);
         return end - (way.Planar().NormalizedOrZero() * (IsBroken ? EyeDistanceFromPieces : EyeDistance)) + new Vector3(0, EyeHeight, 0);
     }
 
@@ -104,7 +104,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
     {
         var along = (end - eye).Planar().NormalizedOrZero();
         // To the nearer edge of the road first.
-        var aside = new Vector3(along.Z, 0, -along.X) * (end.X < ground.Line.At(end.Z).X ? -1 : 1);
+        var aside = new Vector3(along.Z, 0, -along.X) * (end.X < land.Line.At(end.Z).X ? -1 : 1);
         return from ahead in Ahead
                from outwards in Outwards
                from side in Sides
@@ -119,12 +119,12 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
         var way = (cloth - eye).Planar();
         var degrees = Vectors.AngleBetween((end - eye).Planar(), way);
         var missing = SeenFrom - way.Length();
-        return (place.Y > ground.Height(place.X, place.Z) ? CostOfWater : 0)
+        return (place.Y > land.Height(place.X, place.Z) ? CostOfWater : 0)
             + (CostOfDegreeAside * MathF.Max(degrees - SeenDegrees, 0))
             + (missing > 0 ? CostOfCutCloth + (CostOfMetreNear * missing) : 0)
             + (IsBroken ? CostOfMetreAmongPieces * MetresAmongPieces(place, end, eye) : 0)
             + (IsBefore(end, eye, place) ? CostOfWall : 0)
-            + (ground.FromSideRoad(place.X, place.Z) < FootRadius ? CostOfSideRoad : 0)
+            + (land.FromSideRoad(place.X, place.Z) < FootRadius ? CostOfSideRoad : 0)
             + scenery.Sum(plants => plants.MetresInside(eye, cloth))
             + (physics.RayCast(eye, cloth - eye, Vector3.Distance(eye, cloth), out _, Layers.SolidMask) ? CostOfWall : 0);
     }
@@ -139,12 +139,12 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground, 
     /// <summary>Nobody should have to run into a flag.</summary>
     private Vector3 OffRoad(Vector3 place)
     {
-        var road = ground.Line.At(place.Z);
+        var road = land.Line.At(place.Z);
         var fromMiddle = road.HalfWidth + FromRoad;
         return MathF.Abs(place.X - road.X) > fromMiddle ? place : place with { X = road.X + (place.X < road.X ? -fromMiddle : fromMiddle) };
     }
 
-    private Vector3 OnSurface(Vector3 place) => place with { Y = ground.Surface(place.X, place.Z) };
+    private Vector3 OnSurface(Vector3 place) => place with { Y = land.Surface(place.X, place.Z) };
 
     private bool IsFree(Vector3 place, Vector3 end)
     {

@@ -11,7 +11,7 @@ namespace Game.World;
 /// Marks how far runs have come. A blue flag shows where the last one ended, until the next begins. The golden one of the longest
 /// run stays, with a curtain across the course to race towards.
 /// </summary>
-public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Component, IFrameUpdate
+public sealed class WhirlixRunDistanceFlagSpawner(CourseLand land) : Component, IFrameUpdate
 {
     private const int RecordStars = 30;
 
@@ -84,9 +84,9 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
     {
         settings = World.Settings<RunFlagSettings>();
         (record, runStop) = (new DistanceFlag(Transform, settings), new DistanceFlag(Transform, settings));
-        curtain = new SceneObject("FlagDistanceCurtain", Transform).Add(new FlagDistanceCurtain(ground, "curtain"));
+        curtain = new SceneObject("FlagDistanceCurtain", Transform).Add(new FlagDistanceCurtain(land, "curtain"));
         (coins, stars) = (FlagEffects.AddCoins(Transform), FlagEffects.AddStars(Transform));
-        places = new FlagPlacementProbes(World, ground, settings);
+        places = new FlagPlacementProbes(World, land, settings);
         coinHandling = World.Settings<CoinHandlingSO>();
     }
 
@@ -142,7 +142,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         }
         else if (record.Place != place || curtain.Z != CurtainOf(place))
         {
-            record.Stand(place, Facing(place, towards: ground.Line.At(place.Z).X));
+            record.Stand(place, Facing(place, towards: land.Line.At(place.Z).X));
             HangCurtain(place);
         }
     }
@@ -159,15 +159,15 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
 
         if (Store?.TryGetFlagPosition(out var saved) == true)
         {
-            var place = saved with { Z = ground.Chasms.Before(saved.Z) };
-            return place with { Y = ground.Surface(place.X, place.Z) };
+            var place = saved with { Z = land.Chasms.Before(saved.Z) };
+            return place with { Y = land.Surface(place.X, place.Z) };
         }
 
         if (best <= 0 || whirlix is null)
             return null;
 
-        var z = ground.Chasms.Before(FinishLine.StartOf(World) + best);
-        return ground.PoseAt(z, ground.Line.At(z).HalfWidth + FlagPlacementProbes.FromRoad).Position;
+        var z = land.Chasms.Before(FinishLine.StartOf(World) + best);
+        return land.PoseAt(z, land.Line.At(z).HalfWidth + FlagPlacementProbes.FromRoad).Position;
     }
 
     private void HangCurtain(Vector3 flag)
@@ -189,7 +189,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
 
         var start = FinishLine.StartOf(World);
         // Whoever falls into a chasm comes no further than its edge.
-        var z = ground.Chasms.Behind(MathF.Max(flag.Z + CurtainBehind, start + (Distance?.BestDistance ?? 0) + 1));
+        var z = land.Chasms.Behind(MathF.Max(flag.Z + CurtainBehind, start + (Distance?.BestDistance ?? 0) + 1));
         return CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal } && z >= start + goal ? null : z;
     }
 
@@ -201,7 +201,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
 
     /// <param name="towards">The cloth hangs over to there: to the whirlix that has stopped, later to the road.</param>
     private Quaternion Facing(Vector3 place, float towards) =>
-        Rotations.Look(ground.Line.DirectionAt(place.Z).Planar() * (place.X < towards ? 1 : -1));
+        Rotations.Look(land.Line.DirectionAt(place.Z).Planar() * (place.X < towards ? 1 : -1));
 
     private void BlastCoins(Vector3 place, float distance)
     {

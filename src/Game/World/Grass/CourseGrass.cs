@@ -11,7 +11,7 @@ namespace Game.World.Grass;
 /// Plants the meadows and fields of a course: common grass wherever its ground is grass, other plants on their patches, all densely
 /// beside the road and thinner up the hills.
 /// </summary>
-internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, GroundPicture picture, CoursePlants plants)
+internal sealed class CourseGrass(CourseLand land, CourseSurfaces surfaces, GroundPicture picture, CoursePlants plants)
 {
     /// <summary>A cell's middle is never farther from a place in it, however much the road bends.</summary>
     private const float CellReach = 8;
@@ -37,7 +37,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         for (var z = fromZ; z < toZ; z += GrassSquare.Size)
         {
             for (var u = -Width; u < Width; u += GrassSquare.Size)
-                yield return new GrassSquare(ground.Line.At(z).X + u, z, MathF.Abs(u + (GrassSquare.Size / 2)));
+                yield return new GrassSquare(land.Line.At(z).X + u, z, MathF.Abs(u + (GrassSquare.Size / 2)));
         }
     }
 
@@ -133,7 +133,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
 
     private bool CanStand(PlantField field, Vector2 place)
     {
-        var depth = ground.Basins.WaterAt(place.X, place.Y) - ground.Height(place.X, place.Y);
+        var depth = land.Basins.WaterAt(place.X, place.Y) - land.Height(place.X, place.Y);
         return depth <= field.Kind!.Wades && IsBesideRoads(place)
             && field.Suits(surfaces.WeightsAt(place.X, place.Y)) >= field.Kind.GrassTerrainLayerThreshold;
     }
@@ -143,20 +143,20 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
 
     /// <summary>Without a kerb the land's edge is that of its plants.</summary>
     private bool IsOffRoad(Vector2 place) =>
-        ground.FromEdge(place.X, place.Y) >= (surfaces.RoadTypeAt(place.Y) == WhirlixSurfaceType.Asphalt ? FromRoad : 0);
+        land.FromEdge(place.X, place.Y) >= (surfaces.RoadTypeAt(place.Y) == WhirlixSurfaceType.Asphalt ? FromRoad : 0);
 
-    private bool IsBesideRoads(Vector2 place) => ground.FromSideRoad(place.X, place.Y) >= FromRoad;
+    private bool IsBesideRoads(Vector2 place) => land.FromSideRoad(place.X, place.Y) >= FromRoad;
 
     /// <summary>
     /// One plant in each of the field's own cells that holds something painted. It stays as it is, whatever is painted beside it.
     /// </summary>
-    private GrassCell SowPainted(PlantField field, PaintedCells painted, float x, float z)
+    private GrassCell SowPainted(PlantField field, PlantedCells painted, float x, float z)
     {
         var size = 1 / MathF.Sqrt(MathF.Max(field.TuftsPerSquareMetre, 0.01f));
         var (grown, kind) = (new List<(float Order, GrassTuft Tuft)>(), field.Kind!);
         for (var row = (int)MathF.Ceiling((z / size) - 0.5f); (row + 0.5f) * size < z + GrassSquare.Size; row++)
         {
-            var road = ground.Line.At((row + 0.5f) * size).X;
+            var road = land.Line.At((row + 0.5f) * size).X;
             for (var column = (int)MathF.Ceiling(((x - road) / size) - 0.5f); road + ((column + 0.5f) * size) < x + GrassSquare.Size; column++)
             {
                 var corner = new Vector2(column, row) * size;
@@ -197,11 +197,11 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
     private GrassTuft Grow(PlantKind kind, float x, float z, Random random)
     {
         // Nothing high hangs over the road.
-        var road = ground.Line.At(z);
+        var road = land.Line.At(z);
         var rise = Numbers.SmoothStep(0.5f, 0.5f + (kind.Height * 2.1f), MathF.Abs(x - road.X) - road.HalfWidth);
         var height = HeightAt(x, z, kind) * (0.4f + (0.6f * rise));
-        var place = new Vector3(x, ground.Height(x, road), z);
+        var place = new Vector3(x, land.Height(x, road), z);
         var color = kind.Stalk is { } stalk ? (Color32)stalk : picture.ColorAt(x, z);
-        return new GrassTuft(place, height, color, ground.Normal(x, z), Turn(kind, random));
+        return new GrassTuft(place, height, color, land.Normal(x, z), Turn(kind, random));
     }
 }

@@ -28,8 +28,8 @@ internal sealed class CoursePlants(PlantField[] fields, PlantKind grass, float c
         {
             string?[] plants = [patch.Plant, .. patch.Others];
             var ground = patch.On == WhirlixSurfaceType.Unknown && patch.Painted is null ? land : patch.On;
-            var mask = patch.MaskFile is not { } file ? null : PaintedGround.ReadPicture(content.Index, file, $"plants[{index}].mask");
-            var painted = patch.Painted is null ? null : new PaintedCells(patch.Painted);
+            var mask = patch.MaskFile is not { } file ? null : SurfaceMap.ReadPicture(content.Index, file, $"plants[{index}].mask");
+            var painted = patch.Painted is null ? null : new PlantedCells(patch.Painted);
             return plants.Select((plant, i) =>
                 new PlantField(patch, plant is null ? null : Kind(plant, $"plants[{index}]"), ground, mask, line, (i, plants.Length))
                 {

@@ -26,11 +26,11 @@ public sealed class GrassBrush
     /// <param name="plant">Settings path of a <see cref="PlantKind"/>.</param>
     /// <param name="last">Where the brush was before: it paints all the way from there.</param>
     /// <returns>The cells below the brush, for the level's file; none where nothing has changed.</returns>
-    public IReadOnlyList<PaintedRun> PaintAt(string plant, Vector3 place, float radius, Vector3? last = null) =>
+    public IReadOnlyList<PlantedRun> PaintAt(string plant, Vector3 place, float radius, Vector3? last = null) =>
         Change([FieldsOf(plant).FirstOrDefault() ?? Begin(plant)], place, last ?? place, radius, isPainted: true);
 
     /// <summary>The same for what was painted of that plant.</summary>
-    public IReadOnlyList<PaintedRun> EraseAt(string plant, Vector3 place, float radius, Vector3? last = null) =>
+    public IReadOnlyList<PlantedRun> EraseAt(string plant, Vector3 place, float radius, Vector3? last = null) =>
         Change(FieldsOf(plant), place, last ?? place, radius, isPainted: false);
 
     private PlantField[] FieldsOf(string plant) => Array.FindAll(plants.Fields, field => field.Painted is not null && field.Plant == plant);
@@ -38,19 +38,19 @@ public sealed class GrassBrush
     private PlantField Begin(string plant)
     {
         var patch = new PlantPatch { Plant = plant, Painted = [] };
-        var field = new PlantField(patch, settings.Get<PlantKind>(plant), WhirlixSurfaceType.Unknown, null, line) { Painted = new PaintedCells([]) };
+        var field = new PlantField(patch, settings.Get<PlantKind>(plant), WhirlixSurfaceType.Unknown, null, line) { Painted = new PlantedCells([]) };
         plants.Add(field);
         painter.Add(field);
         return field;
     }
 
-    private PaintedRun[] Change(PlantField[] fields, Vector3 place, Vector3 last, float radius, bool isPainted)
+    private PlantedRun[] Change(PlantField[] fields, Vector3 place, Vector3 last, float radius, bool isPainted)
     {
         var (from, to) = (new Vector2(last.X, last.Z), new Vector2(place.X, place.Z));
         var (middle, way) = ((from + to) / 2, Vector2.Distance(from, to));
-        var steps = (int)MathF.Ceiling(way / MathF.Max(radius / 2, PaintedRun.Size));
-        PaintedRun[] runs =
-            [.. Enumerable.Range(0, steps + 1).SelectMany(i => PaintedRun.Around(Vector2.Lerp(to, from, i / MathF.Max(steps, 1)), radius, line))];
+        var steps = (int)MathF.Ceiling(way / MathF.Max(radius / 2, PlantedRun.Size));
+        PlantedRun[] runs =
+            [.. Enumerable.Range(0, steps + 1).SelectMany(i => PlantedRun.Around(Vector2.Lerp(to, from, i / MathF.Max(steps, 1)), radius, line))];
         // Plants of one patch share their cells.
         var changed = fields.Select(static field => field.Painted!).Distinct().Sum(cells => runs.Sum(run => cells.Set(run, isPainted)));
         if (changed == 0)

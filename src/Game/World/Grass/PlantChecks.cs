@@ -29,8 +29,8 @@ internal static class PlantChecks
 
         for (var i = 0; i < patch.Painted!.Count; i++)
         {
-            if (PaintedCells.Read(patch.Painted[i]) is null)
-                throw Fault($"{field}.painted[{i}]", $"is '{patch.Painted[i]}', but must be like {PaintedCells.Example}.");
+            if (PlantedCells.Read(patch.Painted[i]) is null)
+                throw Fault($"{field}.painted[{i}]", $"is '{patch.Painted[i]}', but must be like {PlantedCells.Example}.");
         }
     }
 }

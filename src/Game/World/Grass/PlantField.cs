@@ -34,7 +34,7 @@ internal sealed class PlantField(
     public string? Plant => patch.Plant;
 
     /// <summary>Where it was painted, if it was. All plants of a patch share it.</summary>
-    public PaintedCells? Painted { get; init; }
+    public PlantedCells? Painted { get; init; }
 
     /// <summary>It has one plant in each of its own cells that holds a painted one.</summary>
     public bool IsPaintedEvenly => Painted is not null && patch.Layout == PlantLayout.Even;

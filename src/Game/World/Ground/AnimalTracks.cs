@@ -5,7 +5,7 @@ using Kestrun.Whirlix.Surface;
 namespace Game.World.Ground;
 
 /// <summary>Leads prints of paws along the road over snow and sand, now near, now far. They come and go.</summary>
-internal sealed class AnimalTracks(CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, CoursePalette palette)
+internal sealed class AnimalTracks(CourseLand land, CourseSurfaces surfaces, GroundPainter painter, CoursePalette palette)
 {
     private const float Step = 0.6f;
     private const float Lift = 0.035f;
@@ -45,12 +45,12 @@ internal sealed class AnimalTracks(CourseGround ground, CourseSurfaces surfaces,
         if (surfaces.LandAt(middle.X, middle.Y).WeightOf(palette.Land) < 0.95f)
             return;
 
-        var color = (Color32)Color.FromLinear((painter.At(middle.X, middle.Y, ground.FromEdge(middle.X, middle.Y)) * shade) with { W = 1 });
+        var color = (Color32)Color.FromLinear((painter.At(middle.X, middle.Y, land.FromEdge(middle.X, middle.Y)) * shade) with { W = 1 });
         var first = builder.VertexCount;
         foreach (var corner in Paw)
         {
             var place = middle + (right * corner.X) + (ahead * corner.Y);
-            builder.AddVertex(new Vector3(place.X, ground.Height(place.X, place.Y) + Lift, place.Y), ground.Normal(place.X, place.Y), color);
+            builder.AddVertex(new Vector3(place.X, land.Height(place.X, place.Y) + Lift, place.Y), land.Normal(place.X, place.Y), color);
         }
 
         for (var i = 1; i < Paw.Length - 1; i++)
@@ -60,7 +60,7 @@ internal sealed class AnimalTracks(CourseGround ground, CourseSurfaces surfaces,
     /// <summary>X and z of a place on the way.</summary>
     private Vector2 Path(float z, int side)
     {
-        var road = ground.Line.At(z);
+        var road = land.Line.At(z);
         return new(road.X + (side * (road.HalfWidth + float.Lerp(Nearest, Farthest, Noise.At(z / 11, side, 92)))), z);
     }
 }

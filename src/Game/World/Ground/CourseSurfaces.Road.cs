@@ -11,19 +11,19 @@ public sealed partial class CourseSurfaces
     /// <param name="side">-1 left, 1 right.</param>
     internal float DriftAt(float z, int side)
     {
-        if (!palette.Drifts || ground.Chasms.AreNear(z, z) || ground.Ridges.LowWayAt(z) > 0)
+        if (!palette.Drifts || land.Chasms.AreNear(z, z) || land.Ridges.LowWayAt(z) > 0)
             return 0;
 
         var seed = data.Seed + 60 + side;
         var tongues = 0.3f + (0.8f * Noise.At(z / 1.9f, 0, seed)) + (0.9f * Noise.At(z / 5.5f, 1, seed));
         // So has somebody where ramps and rails begin.
-        foreach (var strip in ground.Clearings)
+        foreach (var strip in land.Clearings)
             tongues *= Numbers.SmoothStep(5, 12, MathF.Abs(z - strip.FromZ - 8));
 
         // Nothing lies where another way leaves the road, nor holds on a bank.
-        var road = ground.Line.At(z);
+        var road = land.Line.At(z);
         var edge = road.X + (side * road.HalfWidth);
-        tongues *= Numbers.SmoothStep(1, 6, ground.FromSideRoad(edge, z)) * ground.Basins.Levelness(edge, z);
+        tongues *= Numbers.SmoothStep(1, 6, land.FromSideRoad(edge, z)) * land.Basins.Levelness(edge, z);
 
         // Around the launcher somebody has swept the road.
         return tongues * Numbers.SmoothStep(0.45f, 0.75f, Noise.At(z / 21, 3, seed)) * Numbers.SmoothStep(9, 20, MathF.Abs(z));
@@ -45,9 +45,9 @@ public sealed partial class CourseSurfaces
     }
 
     /// <summary>Whether somebody has built a road here, with kerbs and lines, and it is still there.</summary>
-    internal bool IsPaved(float z) => RoadTypeAt(z) == WhirlixSurfaceType.Asphalt && ground.Chasms.At(z) is null;
+    internal bool IsPaved(float z) => RoadTypeAt(z) == WhirlixSurfaceType.Asphalt && land.Chasms.At(z) is null;
 
-    internal bool IsIce(float z) => RoadTypeAt(z) == WhirlixSurfaceType.Ice && ground.Chasms.At(z) is null;
+    internal bool IsIce(float z) => RoadTypeAt(z) == WhirlixSurfaceType.Ice && land.Chasms.At(z) is null;
 
     /// <summary>The parts of a stretch, in whole metres, on which the road is paved, or on which it isn't.</summary>
     internal IEnumerable<(float From, float To)> RoadParts(float fromZ, float toZ, bool isPaved)
@@ -87,17 +87,17 @@ public sealed partial class CourseSurfaces
     /// <summary>How much darker wheels have made a road of earth, sand or snow: less than 1 in their ruts.</summary>
     internal float RutAt(float x, float z)
     {
-        var road = ground.Line.At(z);
+        var road = land.Line.At(z);
         var fromWheel = MathF.Abs(MathF.Abs(x - road.X) - (0.45f * road.HalfWidth)) + (0.25f * (Noise.At(x / 2, z / 4, data.Seed + 61) - 0.5f));
-        return ground.Chasms.At(z) is null && !IsIce(z) ? 1 - (0.16f * Numbers.SmoothStep(0.55f, 0.1f, fromWheel)) : 1;
+        return land.Chasms.At(z) is null && !IsIce(z) ? 1 - (0.16f * Numbers.SmoothStep(0.55f, 0.1f, fromWheel)) : 1;
     }
 
     /// <summary>How much light falls on a place; less than 1 in a chasm.</summary>
-    internal float DaylightAt(float x, float z) => ground.Chasms.LightAt(x, z);
+    internal float DaylightAt(float x, float z) => land.Chasms.LightAt(x, z);
 
     /// <summary>There is none where the land has buried it, or where another way leaves the road.</summary>
     /// <param name="x">At the road's edge.</param>
-    internal bool HasKerb(float x, float z, int side) => DriftAt(z, side) <= 0.15f && ground.FromSideRoad(x, z) > 0;
+    internal bool HasKerb(float x, float z, int side) => DriftAt(z, side) <= 0.15f && land.FromSideRoad(x, z) > 0;
 
     /// <summary>In metres along the road, up to 5.</summary>
     private float FromAsphalt(float z)
@@ -123,11 +123,11 @@ public sealed partial class CourseSurfaces
     /// <summary>Covers the land with the road.</summary>
     private void Lay(WhirlixSurfaceType type, float x, float z, ref WhirlixSurfaceWeightSet weights)
     {
-        var fromEdge = ground.FromEdge(x, z);
-        if (fromEdge > 0.15f || ground.Chasms.At(z) is not null)
+        var fromEdge = land.FromEdge(x, z);
+        if (fromEdge > 0.15f || land.Chasms.At(z) is not null)
             return;
 
-        fromEdge += DriftAt(z, x < ground.Line.At(z).X ? -1 : 1);
+        fromEdge += DriftAt(z, x < land.Line.At(z).X ? -1 : 1);
         if (type != WhirlixSurfaceType.Asphalt)
         {
             // Without a kerb the land eats into it.

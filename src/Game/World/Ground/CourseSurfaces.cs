@@ -9,7 +9,7 @@ namespace Game.World.Ground;
 /// What the ground of a course is made of. Colours, friction, sounds and grass all follow from these weights, so that what
 /// looks like sand also brakes like sand.
 /// </summary>
-public sealed partial class CourseSurfaces(CourseData data, CoursePalette palette, CourseGround ground, IReadOnlyList<GroundCover> covers)
+public sealed partial class CourseSurfaces(CourseData data, CoursePalette palette, CourseLand land, IReadOnlyList<GroundCover> covers)
 {
     /// <summary>How far within its borders nothing of a patch lies any more.</summary>
     private const float PatchFringe = -2;
@@ -18,13 +18,13 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
     private static readonly float BluffsFrom = Bluffs.Offsets[0] - 5;
 
     private readonly GroundPatch[] patches = palette.Land == WhirlixSurfaceType.Grass
-        ? [.. data.Patches, .. data.Ramps.Select(ramp => ramp.Footing(ground.Line)).OfType<GroundPatch>()]
+        ? [.. data.Patches, .. data.Ramps.Select(ramp => ramp.Footing(land.Line)).OfType<GroundPatch>()]
         : [.. data.Patches];
 
-    internal Strata Strata { get; } = new(ground, palette);
+    internal Strata Strata { get; } = new(land, palette);
 
     /// <summary>Lies over the patches.</summary>
-    internal PaintedGround? Painting { get; init; }
+    internal SurfaceMap? Painting { get; init; }
 
     /// <summary>How much of each surface lies at a place, 1 in all.</summary>
     public WhirlixSurfaceWeightSet WeightsAt(float x, float z)
@@ -43,13 +43,13 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
     internal WhirlixSurfaceWeightSet LandAt(float x, float z)
     {
         var weights = WhirlixSurfaceWeightSet.Single(palette.Land);
-        var road = ground.Line.At(z);
+        var road = land.Line.At(z);
         var u = x - road.X;
         var isBluff = MathF.Abs(u) - road.HalfWidth > BluffsFrom;
-        if (data.Land.CliffHeight > 0 || isBluff || ground.Chasms.AreNear(z, z) || ground.Ridges.AreNear(z, z))
-            weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y) * (isBluff ? Bluffs.Bareness : 1));
+        if (data.Land.CliffHeight > 0 || isBluff || land.Chasms.AreNear(z, z) || land.Ridges.AreNear(z, z))
+            weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, land.Normal(x, z).Y) * (isBluff ? Bluffs.Bareness : 1));
 
-        weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0, 0.6f, ground.Chasms.FromRim(x, z)));
+        weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0, 0.6f, -land.Chasms.FromRim(x, z)));
         for (var i = 0; i < patches.Length; i++)
         {
             var patch = patches[i];
@@ -59,7 +59,7 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
         }
 
         Painting?.Cover(ref weights, x, z);
-        var shore = ground.Bridges.FromDeck(x, z) < 0.5f ? 0 : ground.Basins.FromWater(x, z);
+        var shore = land.Bridges.FromDeck(x, z) < 0.5f ? 0 : land.Basins.WaterRatio(x, z);
         if (shore < 1.5f)
         {
             // In a land of snow the shore of bare rock is frozen, too.
@@ -69,7 +69,7 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
             weights.Cover(beach, Numbers.SmoothStep(1.3f, 1.16f, shore + (Ragged(x, z) * 0.03f)));
         }
 
-        ground.Roads.Cover(ref weights, x, z);
+        land.Roads.Cover(ref weights, x, z);
         return weights;
     }
 
@@ -82,10 +82,10 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
         if (Painting?.IsNear(x, z, reach) == true)
             return null;
 
-        var u = x - ground.Line.At(z).X;
-        var isShore = ground.Basins.IsNear(x, z, reach) || ground.FromSideRoad(x, z) < reach + 1;
-        var isSteep = data.Land.CliffHeight > 0 || ground.FromEdge(x, z) > BluffsFrom - reach || ground.Chasms.AreNear(z - reach, z + reach)
-            || ground.Ridges.AreNear(z - reach, z + reach);
+        var u = x - land.Line.At(z).X;
+        var isShore = land.Basins.IsNear(x, z, reach) || land.FromSideRoad(x, z) < reach + 1;
+        var isSteep = data.Land.CliffHeight > 0 || land.FromEdge(x, z) > BluffsFrom - reach || land.Chasms.AreNear(z - reach, z + reach)
+            || land.Ridges.AreNear(z - reach, z + reach);
         var near = Array.FindAll(patches, patch => Inside(patch, u, z) > PatchFringe - reach);
         var lying = covers.Where(cover => cover.IsNear(x, z, reach)).ToArray();
         if (palette.Land == surface)
@@ -96,7 +96,7 @@ public sealed partial class CourseSurfaces(CourseData data, CoursePalette palett
         return mayLie ? null : 0;
     }
 
-    internal Vector3 NormalAt(float x, float z) => ground.Normal(x, z);
+    internal Vector3 NormalAt(float x, float z) => land.Normal(x, z);
 
     /// <summary>How far a slope turns away from the sun, which always stands behind and left of the player: 0 to 1.</summary>
     internal static float ShadeOn(Vector3 normal) => Numbers.SmoothStep(0.1f, 0.6f, normal.X + (0.6f * normal.Z));

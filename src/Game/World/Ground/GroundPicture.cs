@@ -24,7 +24,7 @@ public sealed class GroundPicture
     /// <summary>Where shade lies beside a thing, in parts of its width: the sun stands behind the launcher's left shoulder everywhere.</summary>
     private static readonly Vector3 AwayFromSun = new(0.3f, 0, 0.35f);
 
-    private readonly CourseGround ground;
+    private readonly CourseLand land;
     private readonly GroundPainter painter;
 
     /// <summary>Distances from the road's edge at which there are pixels, on both sides.</summary>
@@ -37,21 +37,21 @@ public sealed class GroundPicture
     private readonly Bounds[] shading;
 
     /// <param name="shading">Things that darken the ground below them.</param>
-    internal GroundPicture(CourseGround ground, GroundPainter painter, IEnumerable<Bounds> shading)
+    internal GroundPicture(CourseLand land, GroundPainter painter, IEnumerable<Bounds> shading)
     {
-        (this.ground, this.painter) = (ground, painter);
-        (offsets, columns) = Divide(ground.Offsets, ground.CliffFaces);
+        (this.land, this.painter) = (land, painter);
+        (offsets, columns) = Divide(land.Offsets, land.CliffFaces);
         width = 2 * SideWidth;
-        height = (int)((ground.EndZ - CourseGround.StartZ) * RowsPerMetre) + 1;
+        height = (int)((land.EndZ - CourseLand.StartZ) * RowsPerMetre) + 1;
         this.shading = [.. shading];
         Texture = new Texture2D(width, height) { Wrap = TextureWrap.Clamp };
-        Paint(CourseGround.StartZ, ground.EndZ);
+        Paint(CourseLand.StartZ, land.EndZ);
     }
 
     public Texture2D Texture { get; }
 
     /// <summary>Where the steep part of the <see cref="Bluffs"/> begins, as a part of the way across one side of the road.</summary>
-    public float BankFrom => PixelOf(ground.ColumnOf(Bluffs.Offsets[0]) + 0.5f) / (SideWidth - 1);
+    public float BankFrom => PixelOf(land.ColumnOf(Bluffs.Offsets[0]) + 0.5f) / (SideWidth - 1);
 
     private int SideWidth => offsets.Length;
 
@@ -70,10 +70,10 @@ public sealed class GroundPicture
     /// <summary>The colour of the ground at a place in the world, for whatever grows or flies up there.</summary>
     public Color32 ColorAt(float x, float z)
     {
-        var road = ground.Line.At(z);
+        var road = land.Line.At(z);
         var side = x < road.X ? 0 : 1;
-        var column = (side * SideWidth) + (int)MathF.Round(PixelOf(ground.ColumnOf(MathF.Abs(x - road.X) - road.HalfWidth)));
-        var row = (int)Math.Clamp(MathF.Round((z - CourseGround.StartZ) * RowsPerMetre), 0, height - 1);
+        var column = (side * SideWidth) + (int)MathF.Round(PixelOf(land.ColumnOf(MathF.Abs(x - road.X) - road.HalfWidth)));
+        var row = (int)Math.Clamp(MathF.Round((z - CourseLand.StartZ) * RowsPerMetre), 0, height - 1);
         return Texture.GetPixel(column, row) with { A = 255 };
     }
 
@@ -82,7 +82,7 @@ public sealed class GroundPicture
     /// <param name="column">Among the ground's offsets.</param>
     internal Vector2 Uv(int side, float column, float z) => new(
         ((side * SideWidth) + PixelOf(column)) / (width - 1),
-        (z - CourseGround.StartZ) * RowsPerMetre / (height - 1));
+        (z - CourseLand.StartZ) * RowsPerMetre / (height - 1));
 
     private static (float[] Offsets, int[] Columns) Divide(float[] columns, FloatRange? cliffs)
     {
@@ -110,8 +110,8 @@ public sealed class GroundPicture
 
     private void PaintRow(Span<byte> pixels, int row)
     {
-        var z = CourseGround.StartZ + (row / (float)RowsPerMetre);
-        var road = ground.Line.At(z);
+        var z = CourseLand.StartZ + (row / (float)RowsPerMetre);
+        var road = land.Line.At(z);
         for (var i = 0; i < width; i++)
         {
             var offset = offsets[i % SideWidth];
@@ -126,7 +126,7 @@ public sealed class GroundPicture
     {
         var radius = 1.15f * MathF.Min(thing.Extents.X, thing.Extents.Z);
         var place = thing.Center + (AwayFromSun * radius);
-        var pixel = (int)PixelOf(ground.ColumnOf(ground.FromEdge(place.X, place.Z)));
+        var pixel = (int)PixelOf(land.ColumnOf(land.FromEdge(place.X, place.Z)));
         // Far from the road a pixel is many metres wide, and would draw a long line beside a small thing. On the bluffs it is as high.
         if (offsets[pixel + 1] - offsets[pixel] > radius * 2 || offsets[pixel] + radius > Bluffs.Offsets[0])
             return;
@@ -134,12 +134,12 @@ public sealed class GroundPicture
         var rows = (From: Math.Max(RowOf(place.Z - radius), first), To: Math.Min(RowOf(place.Z + radius), last));
         for (var row = rows.From; row <= rows.To; row++)
         {
-            var z = CourseGround.StartZ + (row / (float)RowsPerMetre);
-            var road = ground.Line.At(z);
+            var z = CourseLand.StartZ + (row / (float)RowsPerMetre);
+            var road = land.Line.At(z);
             var side = place.X < road.X ? 0 : 1;
             var offset = MathF.Abs(place.X - road.X) - road.HalfWidth;
-            var from = (int)PixelOf(ground.ColumnOf(offset - radius));
-            var to = (int)MathF.Ceiling(PixelOf(ground.ColumnOf(offset + radius)));
+            var from = (int)PixelOf(land.ColumnOf(offset - radius));
+            var to = (int)MathF.Ceiling(PixelOf(land.ColumnOf(offset + radius)));
             for (var i = from; i <= to; i++)
             {
                 var away = new Vector2(offsets[i] - offset, z - place.Z).Length() / radius;
@@ -148,7 +148,7 @@ public sealed class GroundPicture
         }
     }
 
-    private int RowOf(float z) => (int)Math.Clamp((z - CourseGround.StartZ) * RowsPerMetre, 0, height - 1);
+    private int RowOf(float z) => (int)Math.Clamp((z - CourseLand.StartZ) * RowsPerMetre, 0, height - 1);
 
     private static void Darken(Span<byte> channels, float light)
     {

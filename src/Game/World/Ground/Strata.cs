@@ -4,7 +4,7 @@ using Game.World.Land;
 namespace Game.World.Ground;
 
 /// <summary>The layers of stone that steep places lay bare, one upon the other through the whole land.</summary>
-internal sealed class Strata(CourseGround ground, CoursePalette palette)
+internal sealed class Strata(CourseLand land, CoursePalette palette)
 {
     /// <summary>Of a layer, on average.</summary>
     private const float Thickness = 3.2f;
@@ -30,10 +30,10 @@ internal sealed class Strata(CourseGround ground, CoursePalette palette)
         if (layers.Length == 0)
             return stone;
 
-        var normal = ground.Normal(x, z);
+        var normal = land.Normal(x, z);
         var levelness = Numbers.SmoothStep(0.8f, 0.95f, normal.Y);
         var worn = levelness == 0 ? 0 : Swirls * levelness * Noise.At(x / 8, z / 12, 81);
-        var depth = (ground.Height(x, z) / Thickness) + (Folds * Noise.At(x / 45, z / 45, 79)) + worn;
+        var depth = (land.Height(x, z) / Thickness) + (Folds * Noise.At(x / 45, z / 45, 79)) + worn;
         var layer = MathF.Floor(depth);
         var color = Vector4.Lerp(Layer((int)layer), Layer((int)layer + 1), Numbers.SmoothStep(0.55f, 1, depth - layer));
         color = Vector4.Lerp(color, stone, Dust * levelness);

@@ -6,7 +6,7 @@ namespace Game.World.Land;
 /// <summary>The hollows of a course's lakes.</summary>
 internal sealed class Basins
 {
-    /// <summary>The land begins to sink here, measured like <see cref="FromMiddle"/>.</summary>
+    /// <summary>The land begins to sink here, measured like <see cref="ShoreRatio"/>.</summary>
     private const float Rim = 1.7f;
 
     /// <summary>Where the bottom begins, a little above the water.</summary>
@@ -39,7 +39,7 @@ internal sealed class Basins
     {
         for (var i = 0; i < lakes.Length; i++)
         {
-            if (!lakes[i].IsDry && IsNear(lakes[i], z) && FromMiddle(lakes[i], x, z) < Shore)
+            if (!lakes[i].IsDry && IsNear(lakes[i], z) && ShoreRatio(lakes[i], x, z) < Shore)
                 return levels[i];
         }
 
@@ -47,7 +47,7 @@ internal sealed class Basins
     }
 
     /// <summary>0 in a lake's middle, 1 at its shore, more outside.</summary>
-    public float FromMiddle(Lake lake, float x, float z)
+    public float ShoreRatio(Lake lake, float x, float z)
     {
         var (along, across) = ((z - lake.Z) / lake.HalfLength, (x - road.At(lake.Z).X - lake.U) / lake.HalfWidth);
         var ragged = Ragged * MathF.Min(1, RaggedUpTo / lake.HalfWidth);
@@ -55,10 +55,10 @@ internal sealed class Basins
     }
 
     /// <summary>The least of all lakes with water; infinite where there is none near.</summary>
-    public float FromWater(float x, float z) => FromNearest(x, z, isDryToo: false);
+    public float WaterRatio(float x, float z) => NearestRatio(x, z, isDryToo: false);
 
     /// <summary>Whether a place lies in a basin or on its shore.</summary>
-    public bool Contains(float x, float z) => FromNearest(x, z) < 1.25f;
+    public bool Contains(float x, float z) => NearestRatio(x, z) < 1.25f;
 
     /// <summary>Whether a basin may begin within so many metres of a place.</summary>
     public bool IsNear(float x, float z, float reach) => Array.Exists(
@@ -66,7 +66,7 @@ internal sealed class Basins
         lake => MathF.Abs(z - lake.Z) < (2 * lake.HalfLength) + reach && MathF.Abs(x - road.At(lake.Z).X - lake.U) < (2 * lake.HalfWidth) + reach);
 
     /// <summary>0 where the land sinks towards a basin, 1 where it is as it was.</summary>
-    public float Levelness(float x, float z) => Numbers.SmoothStep(Rim - 0.1f, Rim + 0.15f, FromNearest(x, z));
+    public float Levelness(float x, float z) => Numbers.SmoothStep(Rim - 0.1f, Rim + 0.15f, NearestRatio(x, z));
 
     /// <summary>The land's height with the basins dug into it.</summary>
     /// <param name="fromEdge">Of the road, which keeps its shoulder.</param>
@@ -74,7 +74,7 @@ internal sealed class Basins
     {
         for (var i = 0; i < lakes.Length; i++)
         {
-            if (!IsNear(lakes[i], z) || FromMiddle(lakes[i], x, z) is not (<= Rim and var from) || IsInAnother(lakes[i], from, x, z))
+            if (!IsNear(lakes[i], z) || ShoreRatio(lakes[i], x, z) is not (<= Rim and var from) || IsInAnother(lakes[i], from, x, z))
                 continue;
 
             // The land sinks to the shore, and from there to the bottom.
@@ -86,8 +86,8 @@ internal sealed class Basins
     }
 
     /// <summary>Of the water below which the ground lies at a height; 0 beside the lake, however low the land is there.</summary>
-    public float DepthAt(Lake lake, float x, float z, float ground) =>
-        IsNear(lake, z) && FromMiddle(lake, x, z) < Shore ? MathF.Max(LevelOf(lake) - ground, 0) : 0;
+    public float WaterDepthAt(Lake lake, float x, float z, float ground) =>
+        IsNear(lake, z) && ShoreRatio(lake, x, z) < Shore ? MathF.Max(LevelOf(lake) - ground, 0) : 0;
 
     /// <summary>How far the bottom lies below the water. A lake has a shelf along its shore, for foam and pale shallows.</summary>
     private static float Profile(Lake lake, float from)
@@ -101,7 +101,7 @@ internal sealed class Basins
     {
         foreach (var other in lakes)
         {
-            if (other != lake && IsNear(other, z) && FromMiddle(other, x, z) is var fromOther && fromOther < MathF.Min(from, Shore))
+            if (other != lake && IsNear(other, z) && ShoreRatio(other, x, z) is var fromOther && fromOther < MathF.Min(from, Shore))
                 return true;
         }
 
@@ -110,13 +110,13 @@ internal sealed class Basins
 
     private static bool IsNear(Lake lake, float z) => MathF.Abs(z - lake.Z) < (Rim + 0.2f) * lake.HalfLength;
 
-    private float FromNearest(float x, float z, bool isDryToo = true)
+    private float NearestRatio(float x, float z, bool isDryToo = true)
     {
         var nearest = float.PositiveInfinity;
         foreach (var lake in lakes)
         {
             if ((isDryToo || !lake.IsDry) && IsNear(lake, z))
-                nearest = MathF.Min(nearest, FromMiddle(lake, x, z));
+                nearest = MathF.Min(nearest, ShoreRatio(lake, x, z));
         }
 
         return nearest;

@@ -4,7 +4,7 @@ using Game.World.Ground;
 namespace Game.World.Land;
 
 /// <summary>Builds the rocks in the walls of chasms: turf or asphalt, then earth, then stone that gets darker towards the bottom.</summary>
-internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette)
+internal sealed class ChasmWalls(CourseLand land, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette)
 {
     private const float ColumnWidth = 1.3f;
 
@@ -36,7 +36,7 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
     {
         var columnWidth = isFar ? FarColumnWidth : ColumnWidth;
         var builder = new MeshBuilder();
-        foreach (var (from, to) in ground.Chasms.Rims)
+        foreach (var (from, to) in land.Chasms.Rims)
         {
             if (from >= fromZ && from < toZ)
                 AddWall(builder, (from + to) / 2, from, columnWidth);
@@ -51,12 +51,12 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
     private void AddWall(MeshBuilder builder, float middle, float rim, float columnWidth)
     {
         var outwards = MathF.Sign(rim - middle);
-        var road = ground.Line.At(rim);
+        var road = land.Line.At(rim);
         var last = Column(road.X - Reach, middle, outwards);
         for (var x = road.X - Reach + columnWidth; x < road.X + Reach; x += columnWidth)
         {
             var next = Column(x, middle, outwards);
-            if (!ground.Chasms.Contains(x, middle))
+            if (!land.Chasms.Contains(x, middle))
             {
                 last = next;
                 continue;
@@ -86,22 +86,22 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
     {
         const float step = 0.25f;
         var rim = middle;
-        while (ground.Chasms.Contains(x, rim))
+        while (land.Chasms.Contains(x, rim))
             rim += outwards * step;
 
         // The first row that lies deep. Further in there is only the bottom.
         var inside = rim - (outwards * step);
-        var foot = outwards * MathF.Floor((outwards * inside) + ground.Chasms.FromRim(x, inside) - CourseGround.RowSpacing);
-        var (top, z, corners) = (ground.Height(x, rim + outwards), rim + outwards, new Vector3[Layers.Length]);
+        var foot = outwards * MathF.Floor((outwards * inside) - land.Chasms.FromRim(x, inside) - CourseLand.RowSpacing);
+        var (top, z, corners) = (land.Height(x, rim + outwards), rim + outwards, new Vector3[Layers.Length]);
         for (var i = 0; i < Layers.Length; i++)
         {
             var height = top - (Layers[i] * (0.75f + (0.5f * Noise.At(x / 2, i * 3.1f, 5))));
-            while ((z - foot) * outwards > 0 && ground.Height(x, z) > height)
+            while ((z - foot) * outwards > 0 && land.Height(x, z) > height)
                 z -= outwards * 0.1f;
 
             var stone = i == 0 ? 0 : 0.08f + (Roughness * Noise.At(x * 1.7f, i * 2.3f, (int)middle));
             var aside = i == 0 ? 0 : ColumnWidth * 0.8f * (Noise.At(x * 1.3f, i * 1.9f, 6) - 0.5f);
-            corners[i] = new Vector3(x + aside, MathF.Max(height, ground.Height(x, z)), z - (outwards * stone));
+            corners[i] = new Vector3(x + aside, MathF.Max(height, land.Height(x, z)), z - (outwards * stone));
         }
 
         return corners;
@@ -112,7 +112,7 @@ internal sealed class ChasmWalls(CourseGround ground, CourseSurfaces surfaces, G
         var color = layer < 3 ? earth[layer % 2] : stones[layer % stones.Length];
         if (layer == 0)
         {
-            var isRoad = ground.FromEdge(rim.X, rim.Z) < 0 && surfaces.IsPaved(rim.Z + outwards);
+            var isRoad = land.FromEdge(rim.X, rim.Z) < 0 && surfaces.IsPaved(rim.Z + outwards);
             color = isRoad ? palette.Road.ToLinear() * 0.6f : ((Color)picture.ColorAt(rim.X, rim.Z + (2 * outwards))).ToLinear() * 0.7f;
         }
 

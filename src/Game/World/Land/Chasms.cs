@@ -51,11 +51,11 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
     public float Behind(float z) => At(z) is var (_, to) ? to + Shoulder : z;
 
     /// <summary>How far the ground lies below the road, on the road itself.</summary>
-    public float DepthAt(float z)
+    public float DepthOnRoadAt(float z)
     {
         var deepest = 0f;
         foreach (var (from, to, depth, _) in chasms)
-            deepest = MathF.Max(deepest, depth * Numbers.Clamp01(MathF.Min(z - from, to - z) / CourseGround.RowSpacing));
+            deepest = MathF.Max(deepest, depth * Numbers.Clamp01(MathF.Min(z - from, to - z) / CourseLand.RowSpacing));
 
         return deepest;
     }
@@ -66,7 +66,7 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
         foreach (var chasm in chasms)
         {
             // The wall is as wide as a row, and lies within the rim.
-            if (Inside(chasm, x, z, fromEdge) < CourseGround.RowSpacing)
+            if (Inside(chasm, x, z, fromEdge) < CourseLand.RowSpacing)
                 continue;
 
             var rubble = Numbers.SmoothStep(0.5f, 4, fromEdge) * Noise.At(x / 3, z / 3, seed) * 0.2f * chasm.Depth;
@@ -78,26 +78,26 @@ internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int s
     }
 
     /// <summary>Whether there is a chasm below a place.</summary>
-    public bool Contains(float x, float z) => FromRim(x, z) > 0;
+    public bool Contains(float x, float z) => FromRim(x, z) < 0;
 
-    /// <summary>Metres from the nearest rim into the chasm; negative on the land around it.</summary>
+    /// <summary>How far a place lies from the nearest chasm; negative in one, and infinite where none is near.</summary>
     public float FromRim(float x, float z)
     {
-        var inside = float.NegativeInfinity;
+        var nearest = float.PositiveInfinity;
         foreach (var chasm in chasms)
         {
             if (z > chasm.From - Wandering && z < chasm.To + Wandering && road.At(z) is var middle)
-                inside = MathF.Max(inside, Inside(chasm, x, z, MathF.Abs(x - middle.X) - middle.HalfWidth));
+                nearest = MathF.Min(nearest, -Inside(chasm, x, z, MathF.Abs(x - middle.X) - middle.HalfWidth));
         }
 
-        return inside;
+        return nearest;
     }
 
     /// <summary>Metres along the course from the nearer wall of the chasm around a place: negative before the far one.</summary>
-    public float FromWall(float x, float z) => At(z) is var (from, to) && z > (from + to) / 2 ? -FromRim(x, z) : FromRim(x, z);
+    public float FromWall(float x, float z) => At(z) is var (from, to) && z > (from + to) / 2 ? FromRim(x, z) : -FromRim(x, z);
 
     /// <summary>How much of the daylight comes down to a place.</summary>
-    public float LightAt(float x, float z) => chasms.Length == 0 ? 1 : 1 - (0.62f * Numbers.SmoothStep(0, Dusk, FromRim(x, z) * 4));
+    public float LightAt(float x, float z) => chasms.Length == 0 ? 1 : 1 - (0.62f * Numbers.SmoothStep(0, Dusk, -FromRim(x, z) * 4));
 
     private float Inside((float From, float To, float Depth, float Reach) chasm, float x, float z, float fromEdge)
     {

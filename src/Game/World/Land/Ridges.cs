@@ -34,7 +34,7 @@ internal sealed class Ridges(IReadOnlyList<RoadRidge> ridges, int seed)
     }
 
     /// <summary>How far the land lies below where it would be without them.</summary>
-    public float DepthAt(float x, float z, float fromEdge)
+    public float LoweringAt(float x, float z, float fromEdge)
     {
         var deepest = 0f;
         foreach (var ridge in ridges)

@@ -19,16 +19,16 @@ internal sealed class BareRoad
     /// <summary>Below the asphalt, whose broken edges reach over it.</summary>
     private const float Lift = 0.005f;
 
-    private readonly CourseGround ground;
+    private readonly CourseLand land;
     private readonly CourseSurfaces surfaces;
     private readonly Texture2D picture;
 
-    public BareRoad(CourseGround ground, CourseSurfaces surfaces, GroundPainter painter)
+    public BareRoad(CourseLand land, CourseSurfaces surfaces, GroundPainter painter)
     {
-        (this.ground, this.surfaces) = (ground, surfaces);
-        var widest = Enumerable.Range(0, (int)ground.EndZ).Max(z => HalfWidthOf(ground.Line.At(z)));
+        (this.land, this.surfaces) = (land, surfaces);
+        var widest = Enumerable.Range(0, (int)land.EndZ).Max(z => HalfWidthOf(land.Line.At(z)));
         var across = Math.Max(FewestPixelsAcross, (int)(2 * widest * PixelsPerMetre));
-        picture = new Texture2D(across, ((int)(ground.EndZ - CourseGround.StartZ) * RowsPerMetre) + 1) { Wrap = TextureWrap.Clamp };
+        picture = new Texture2D(across, ((int)(land.EndZ - CourseLand.StartZ) * RowsPerMetre) + 1) { Wrap = TextureWrap.Clamp };
         var pixels = new byte[picture.Width * picture.Height * 4];
         Parallel.For(0, picture.Height, row => PaintRow(painter, pixels, row));
         picture.Update(new PixelRect(0, 0, picture.Width, picture.Height), pixels);
@@ -45,7 +45,7 @@ internal sealed class BareRoad
         foreach (var (from, to) in surfaces.RoadParts(fromZ, toZ, isPaved: false))
         {
             var last = -1;
-            for (var z = from; z <= to; z += CourseGround.RowSpacing)
+            for (var z = from; z <= to; z += CourseLand.RowSpacing)
             {
                 var row = AddRow(sheet, z);
                 if (last >= 0)
@@ -60,21 +60,21 @@ internal sealed class BareRoad
 
     private int AddRow(Sheet sheet, float z)
     {
-        var road = ground.Line.At(z);
+        var road = land.Line.At(z);
         var half = HalfWidthOf(road);
-        var height = ground.Height(road.X, z) + Lift;
-        var v = (z - CourseGround.StartZ) * RowsPerMetre / (picture.Height - 1);
-        sheet.Add(new Vector3(road.X - half, height, z), ground.Normal(road.X, z), new Vector2(0, v));
-        sheet.Add(new Vector3(road.X + half, height, z), ground.Normal(road.X, z), new Vector2(1, v));
+        var height = land.Height(road.X, z) + Lift;
+        var v = (z - CourseLand.StartZ) * RowsPerMetre / (picture.Height - 1);
+        sheet.Add(new Vector3(road.X - half, height, z), land.Normal(road.X, z), new Vector2(0, v));
+        sheet.Add(new Vector3(road.X + half, height, z), land.Normal(road.X, z), new Vector2(1, v));
         return sheet.Positions.Count - 2;
     }
 
     /// <summary>Up to where the land begins.</summary>
-    private float HalfWidthOf(in RoadPoint road) => road.HalfWidth + ground.Offsets[1];
+    private float HalfWidthOf(in RoadPoint road) => road.HalfWidth + land.Offsets[1];
 
     private void PaintRow(GroundPainter painter, byte[] pixels, int row)
     {
-        var road = ground.Line.At(CourseGround.StartZ + (row / (float)RowsPerMetre));
+        var road = land.Line.At(CourseLand.StartZ + (row / (float)RowsPerMetre));
         for (var i = 0; i < picture.Width; i++)
         {
             var x = road.X + (HalfWidthOf(road) * ((2 * i / (picture.Width - 1f)) - 1));

@@ -15,7 +15,7 @@ internal sealed record Bridge : CourseThing
 
     public required WhirlixSurfaceType SurfaceType { get; init; }
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         // Everything lies where it was computed.
         target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);

@@ -37,14 +37,14 @@ internal sealed class BridgeMeshes
     private static readonly Color32 Post = Tone("B97C46");
 
     private readonly BridgeDeck deck;
-    private readonly CourseGround ground;
+    private readonly CourseLand land;
     private readonly Color32[] planks = Planks;
 
     /// <summary>Takes a while; levels are prepared on worker threads.</summary>
     /// <param name="surface">What lies on its planks and colours them, if it isn't their own wood.</param>
-    public BridgeMeshes(BridgeDeck deck, CourseGround ground, WhirlixSurfaceType surface)
+    public BridgeMeshes(BridgeDeck deck, CourseLand land, WhirlixSurfaceType surface)
     {
-        (this.deck, this.ground) = (deck, ground);
+        (this.deck, this.land) = (deck, land);
         if (surface != WhirlixSurfaceType.Asphalt_2)
             planks = Array.ConvertAll(Planks, plank => (Color32)Color.Lerp(plank, Usual.LookOf(surface).Tone, Covering));
 
@@ -201,7 +201,7 @@ internal sealed class BridgeMeshes
     private void AddPost(MeshBuilder builder, Vector3 top)
     {
         const int sides = 7;
-        var foot = ground.Height(top.X, top.Z) - 0.4f;
+        var foot = land.Height(top.X, top.Z) - 0.4f;
         var start = builder.VertexCount;
         for (var i = 0; i < sides; i++)
         {

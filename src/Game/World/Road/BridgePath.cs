@@ -46,18 +46,18 @@ public sealed record BridgePath : CourseEntry
     public double? DiamondWorth { get; init; }
 
     /// <summary>The bridge, then a coin every few metres and a diamond half way.</summary>
-    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    public override IEnumerable<CourseThing> Things(CourseLand land)
     {
-        var deck = ground.Bridges.DeckOf(this);
-        yield return new Bridge { Z = Z, U = U, Meshes = new BridgeMeshes(deck, ground, SurfaceType), SurfaceType = SurfaceType };
+        var deck = land.Bridges.DeckOf(this);
+        yield return new Bridge { Z = Z, U = U, Meshes = new BridgeMeshes(deck, land, SurfaceType), SurfaceType = SurfaceType };
 
         var count = HasCoins ? (int)((deck.FreeTo - deck.FreeFrom) / CoinEvery) : 0;
         for (var i = 0; i < count; i++)
         {
             var place = deck.At(deck.FreeFrom + ((i + 0.5f) * CoinEvery)).Middle + new Vector3(0, CoinLift, 0);
             yield return i == count / 2
-                ? Diamond.Flying(ground, place + new Vector3(0, 0.22f, 0)) with { Worth = DiamondWorth }
-                : Coin.Flying(ground, place, i) with { Worth = CoinWorth };
+                ? Diamond.Flying(land, place + new Vector3(0, 0.22f, 0)) with { Worth = DiamondWorth }
+                : Coin.Flying(land, place, i) with { Worth = CoinWorth };
         }
     }
 

@@ -6,7 +6,7 @@ using Game.World.Land;
 namespace Game.World.Road;
 
 /// <summary>Builds the sand or snow that has blown over the road's edge in soft tongues.</summary>
-internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, GroundPicture picture)
+internal sealed class DriftMeshes(CourseLand land, CourseSurfaces surfaces, GroundPicture picture)
 {
     /// <summary>How deep a drift lies in the ground where the asphalt has ended, in metres.</summary>
     private const float Sunk = 0.15f;
@@ -40,7 +40,7 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
         {
             var (place, foot) = (mesh.Positions[i], Foot[columns[i % columns.Length]]);
             if (foot > 0)
-                mesh.Normals[i] = Vector3.Normalize(Vector3.Lerp(mesh.Normals[i], ground.Normal(place.X, place.Z), foot));
+                mesh.Normals[i] = Vector3.Normalize(Vector3.Lerp(mesh.Normals[i], land.Normal(place.X, place.Z), foot));
         }
 
         return mesh;
@@ -64,13 +64,13 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
         {
             var fromEdge = profile[column].FromEdge;
             var height = float.Lerp(-Sunk, profile[column].Height, paved);
-            var place = ground.Line.Place(z, side * (ground.Line.At(z).HalfWidth + fromEdge), height);
+            var place = land.Line.Place(z, side * (land.Line.At(z).HalfWidth + fromEdge), height);
             // Outside it follows the land, which may fall away from the road.
             if (fromEdge > 0.5f)
-                place.Y = ground.Height(place.X, place.Z) + height;
+                place.Y = land.Height(place.X, place.Z) + height;
 
             sheet.Add(
-                place, Vector3.UnitY, picture.Uv(side < 0 ? 0 : 1, ground.ColumnOf(MathF.Max(ground.FromEdge(place.X, place.Z), 0.1f)), place.Z));
+                place, Vector3.UnitY, picture.Uv(side < 0 ? 0 : 1, land.ColumnOf(MathF.Max(land.FromEdge(place.X, place.Z), 0.1f)), place.Z));
         }
 
         if (last >= 0)

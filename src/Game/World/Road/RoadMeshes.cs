@@ -5,7 +5,7 @@ using Game.World.Land;
 namespace Game.World.Road;
 
 /// <summary>Builds the road's meshes: worn lanes, white edges, markings, and a kerb of rounded toy blocks.</summary>
-internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, CoursePalette palette)
+internal sealed class RoadMeshes(CourseLand land, CourseSurfaces surfaces, GroundPainter painter, CoursePalette palette)
 {
     private const float SurfaceLift = 0.02f;
     private const float PaintLift = 0.032f;
@@ -33,11 +33,11 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     private static readonly Vector2[] Arrow =
         [new(0, 0.9f), new(0.34f, 0.1f), new(0.1f, 0.1f), new(0.1f, -0.9f), new(-0.1f, -0.9f), new(-0.1f, 0.1f), new(-0.34f, 0.1f)];
 
-    private readonly AnimalTracks tracks = new(ground, surfaces, painter, palette);
+    private readonly AnimalTracks tracks = new(land, surfaces, painter, palette);
     private readonly Vector4 asphalt = palette.Road.ToLinear();
     private readonly Vector4 edge = palette.RoadEdge.ToLinear();
     private readonly Vector4 paint = palette.Dash.ToLinear();
-    private readonly Vector4 land = palette.LookOf(palette.Land).Tone.ToLinear();
+    private readonly Vector4 landTone = palette.LookOf(palette.Land).Tone.ToLinear();
     private readonly float buried = palette.Drifts ? 0.9f : 0;
 
     /// <param name="step">Metres between the rows.</param>
@@ -86,7 +86,7 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     private void AddTraces(MeshBuilder builder, float fromZ, float toZ)
     {
         tracks.Add(builder, fromZ, toZ);
-        var wear = new RoadWear(builder, ground.Line, palette, Lit);
+        var wear = new RoadWear(builder, land.Line, palette, Lit);
         if (IsWhole(fromZ, toZ))
             wear.Add(fromZ, toZ);
         else
@@ -97,7 +97,7 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     {
         var kerb = new KerbBuilder(builder, Place, surfaces, palette);
         foreach (var (from, to) in surfaces.RoadParts(fromZ, toZ, isPaved: true))
-            kerb.Add(ground.Line, from, to, step, detail);
+            kerb.Add(land.Line, from, to, step, detail);
     }
 
     private void AddAsphalt(MeshBuilder builder, float fromZ, float toZ, float step, Band[] bands)
@@ -126,7 +126,7 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     private void AddBrokenEnd(MeshBuilder builder, float z, int outwards, int detail)
     {
         // Nothing drifts up to a road that ends at a chasm.
-        var drift = ground.Chasms.AreNear(z, z) ? 0 : buried;
+        var drift = land.Chasms.AreNear(z, z) ? 0 : buried;
         for (var i = 0; i < Bands.Length - 1; i++)
         {
             var (from, to) = (UOf(Bands[i], z), UOf(Bands[i + 1], z));
@@ -154,8 +154,8 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
                     var next = Place(at ?? TipOf(b), b, lift);
                     var normal = light < 1 ? new Vector3(0, 0, outwards) : Vector3.UnitY;
                     var blown = at is null ? drift : 0;
-                    builder.AddVertex(place, normal, Lit(Vector4.Lerp(colorA * light, land, blown), place));
-                    return builder.AddVertex(next, normal, Lit(Vector4.Lerp(colorB * light, land, blown), next)) - 1;
+                    builder.AddVertex(place, normal, Lit(Vector4.Lerp(colorA * light, landTone, blown), place));
+                    return builder.AddVertex(next, normal, Lit(Vector4.Lerp(colorB * light, landTone, blown), next)) - 1;
                 }
             }
         }
@@ -169,7 +169,7 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
         return builder.AddVertex(place, Vector3.UnitY, Lit(ColorOf(at, look, z), place));
     }
 
-    private float UOf(Band at, float z) => (at.Part * ground.Line.At(z).HalfWidth) + at.Metres;
+    private float UOf(Band at, float z) => (at.Part * land.Line.At(z).HalfWidth) + at.Metres;
 
     private Vector4 ColorOf(Band at, Band look, float z)
     {
@@ -189,13 +189,13 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
             AddArrow(builder, z + 20, z / ArrowEvery % 2 == 0 ? 1 : -1);
 
         if (StartLine >= fromZ && StartLine < toZ)
-            CheckerLine.Add(builder, ground.Line, StartLine);
+            CheckerLine.Add(builder, land.Line, StartLine);
     }
 
     private void AddArrow(MeshBuilder builder, float z, int side)
     {
         if (surfaces.DriftAt(z, side) < 0.4f && IsWhole(z - 2, z + 2))
-            AddPaint(builder, z, side * 0.5f * ground.Line.At(z).HalfWidth, Arrow, edge);
+            AddPaint(builder, z, side * 0.5f * land.Line.At(z).HalfWidth, Arrow, edge);
     }
 
     private void AddPaint(MeshBuilder builder, float z, float u, Vector2[] outline, Vector4 color)
@@ -209,7 +209,7 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
             builder.AddTriangle(first, first + 1 + i, first + 1 + ((i + 1) % outline.Length));
     }
 
-    private Vector3 Place(float z, float u, float lift) => ground.Line.Place(z, u, lift);
+    private Vector3 Place(float z, float u, float lift) => land.Line.Place(z, u, lift);
 
     private Color32 Lit(Vector4 color, Vector3 place) =>
         (Color32)Color.FromLinear((color * painter.CloudLight(place.X, place.Z)) with { W = 1 });

@@ -5,7 +5,7 @@ using Game.World.Land;
 namespace Kestrun.LevelDesign;
 
 /// <summary>Builds what is seen of a second road: a slab with white edges and dashes like the course's road, or with a material of its own.</summary>
-internal sealed class TerrainRoadMeshes(TerrainRoad road, CourseGround ground, GroundPainter painter, CoursePalette palette)
+internal sealed class TerrainRoadMeshes(TerrainRoad road, CourseLand land, GroundPainter painter, CoursePalette palette)
 {
     /// <summary>Below the course's asphalt, which covers its ends.</summary>
     private const float Lift = 0.012f;
@@ -91,7 +91,7 @@ internal sealed class TerrainRoadMeshes(TerrainRoad road, CourseGround ground, G
         var place = Place(z, AcrossOf(at), Lift - MathF.Max(at.Drop, drop));
         var wear = at.Worn * (0.05f + (0.08f * Noise.At(z / 6, at.Part * 3, 3)));
         var color = look.IsLine ? edge : Vector4.Lerp(asphalt, Vector4.One, wear);
-        return builder.AddVertex(place, ground.Normal(place.X, place.Z), Lit(IsPlain ? Vector4.One : color, place));
+        return builder.AddVertex(place, land.Normal(place.X, place.Z), Lit(IsPlain ? Vector4.One : color, place));
     }
 
     private void AddDash(MeshBuilder builder, float z)
@@ -105,8 +105,8 @@ internal sealed class TerrainRoadMeshes(TerrainRoad road, CourseGround ground, G
     private Vector3 Place(float z, float across, float lift)
     {
         var place = road.At(z, across);
-        var height = road.Path.GenerateMeshCollider ? ground.Height(place.X, place.Z) : place.Y;
-        return place with { Y = height + lift - (ground.FromEdge(place.X, place.Z) < -Overlap ? Thickness : 0) };
+        var height = road.Path.GenerateMeshCollider ? land.Height(place.X, place.Z) : place.Y;
+        return place with { Y = height + lift - (land.FromEdge(place.X, place.Z) < -Overlap ? Thickness : 0) };
     }
 
     private Color32 Lit(Vector4 color, Vector3 place) =>

@@ -78,7 +78,7 @@ public sealed record TerrainRoadPath : CourseEntry
     internal IEnumerable<RoadWaypoint> Way => [new(Z, U), .. Waypoints, new(ToZ, ToU)];
 
     /// <summary>It belongs to the land, not to what stands there.</summary>
-    public override IEnumerable<CourseThing> Things(CourseGround ground) => [];
+    public override IEnumerable<CourseThing> Things(CourseLand land) => [];
 
     /// <param name="t">0 at its start, 1 at its end.</param>
     public float HeightOffsetAt(float t) => HeightOffsetMeters

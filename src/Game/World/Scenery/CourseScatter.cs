@@ -24,7 +24,7 @@ public readonly record struct Placement(
 
 /// <summary>Spreads plants and rocks by the rules of a course. The same data always gives the same places.</summary>
 /// <param name="canStop">Whether a whirlix runs into a model.</param>
-internal sealed class CourseScatter(CourseData data, CourseGround ground, CourseSurfaces surfaces, Predicate<string> canStop)
+internal sealed class CourseScatter(CourseData data, CourseLand land, CourseSurfaces surfaces, Predicate<string> canStop)
 {
     // Whoever still learns to steer leaves the road here, and should roll out on open ground instead of breaking at a tree.
     private const float OpenMetres = 230;
@@ -44,8 +44,8 @@ internal sealed class CourseScatter(CourseData data, CourseGround ground, Course
 
     private void Spread(ScatterRule rule, Random random)
     {
-        var from = MathF.Max(rule.FromZ, CourseGround.StartZ);
-        var to = MathF.Min(rule.ToZ, data.Length + (CourseGround.Beyond / 2));
+        var from = MathF.Max(rule.FromZ, CourseLand.StartZ);
+        var to = MathF.Min(rule.ToZ, data.Length + (CourseLand.Beyond / 2));
         var groups = (int)((to - from) / 100 * rule.Per100Metres / Math.Max(1, rule.GroupSize));
         for (var group = 0; group < groups; group++)
         {
@@ -63,7 +63,7 @@ internal sealed class CourseScatter(CourseData data, CourseGround ground, Course
     {
         var spread = rule.GroupSize > 1 ? rule.GroupRadius : 0;
         var z = groupZ + Around(random, spread);
-        var road = ground.Line.At(z);
+        var road = land.Line.At(z);
         var x = road.X + (MathF.Sign(offset) * road.HalfWidth) + offset + Around(random, spread);
         var scale = float.Lerp(rule.SmallestScale, rule.LargestScale, random.NextSingle());
         var rotation = Rotations.FromEuler(0, random.NextSingle() * 360, 0);
@@ -71,20 +71,20 @@ internal sealed class CourseScatter(CourseData data, CourseGround ground, Course
         if (rule.IsObstacle && IsOpen(x, z) && canStop(model))
             x += MathF.Sign(offset) * OpenFromRoad;
 
-        if (ground.FromEdge(x, z) < rule.NearestToRoad || !GrowsAt(rule, x, z) || IsKeptFree(x, z))
+        if (land.FromEdge(x, z) < rule.NearestToRoad || !GrowsAt(rule, x, z) || IsKeptFree(x, z))
             return;
 
-        placements.Add(new Placement(model, new Vector3(x, ground.Height(x, z) - 0.03f, z), rotation, scale, rule.IsObstacle, rule.SeenWithin));
+        placements.Add(new Placement(model, new Vector3(x, land.Height(x, z) - 0.03f, z), rotation, scale, rule.IsObstacle, rule.SeenWithin));
     }
 
     private bool IsKeptFree(float x, float z)
     {
-        var u = x - ground.Line.At(z).X;
-        return ground.Chasms.FromRim(x, z) > -1
-            || ground.Basins.Contains(x, z) || ground.FromSideRoad(x, z) < 2 || Array.Exists(ground.Clearings, strip => strip.Contains(z, u));
+        var u = x - land.Line.At(z).X;
+        return land.Chasms.FromRim(x, z) < 1
+            || land.Basins.Contains(x, z) || land.FromSideRoad(x, z) < 2 || Array.Exists(land.Clearings, strip => strip.Contains(z, u));
     }
 
-    private bool IsOpen(float x, float z) => z < OpenMetres && ground.FromEdge(x, z) < OpenFromRoad;
+    private bool IsOpen(float x, float z) => z < OpenMetres && land.FromEdge(x, z) < OpenFromRoad;
 
     private bool GrowsAt(ScatterRule rule, float x, float z) =>
         rule.On == WhirlixSurfaceType.Unknown || surfaces.LandAt(x, z).WeightOf(rule.On) > 0.5f;

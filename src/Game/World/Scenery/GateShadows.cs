@@ -10,7 +10,7 @@ namespace Game.World.Scenery;
 /// Computes the shadows of what spans the road, as stains on the ground. On the lowest tiers the sun casts none of what stands still, and
 /// something this large would seem to float.
 /// </summary>
-internal sealed class GateShadows(CourseGround ground, EnvironmentLighting lighting)
+internal sealed class GateShadows(CourseLand land, EnvironmentLighting lighting)
 {
     /// <summary>Above kerbs, most grass, and the coarser land that is drawn far away.</summary>
     private const float Lift = 0.3f;
@@ -54,7 +54,7 @@ internal sealed class GateShadows(CourseGround ground, EnvironmentLighting light
     /// <summary>Places on one ray of the sun only differ in height.</summary>
     private Vector3 AsSunSees(Vector3 place) => place - (slope * place.Y);
 
-    private Vector3 Place(float x, float z) => new(x, ground.Surface(x, z) + Lift, z);
+    private Vector3 Place(float x, float z) => new(x, land.Surface(x, z) + Lift, z);
 
     /// <summary>0 in the sun, 1 in full shadow.</summary>
     private float ShadeAt(float x, float z, Vector3[] triangles)
@@ -69,7 +69,7 @@ internal sealed class GateShadows(CourseGround ground, EnvironmentLighting light
             }
         }
 
-        return hidden * (ground.FromEdge(x, z) < 0 ? ShadeOnRoad : 1) / (Around.Length * Around.Length);
+        return hidden * (land.FromEdge(x, z) < 0 ? ShadeOnRoad : 1) / (Around.Length * Around.Length);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

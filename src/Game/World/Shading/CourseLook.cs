@@ -70,7 +70,7 @@ public sealed record CourseLook : CourseThing
             Hold(content.Load<Material>(MaterialImageEffect));
     }
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         if (Model is not null && !SpawnAtPoint)
             AddModel(target);
@@ -78,13 +78,13 @@ public sealed record CourseLook : CourseThing
 
     /// <summary>Makes what doesn't belong to a single tile.</summary>
     /// <param name="level">Still asleep.</param>
-    internal void AddTo(SceneObject level, CourseGround ground)
+    internal void AddTo(SceneObject level, CourseLand land)
     {
         if (Model is not null && SpawnAtPoint)
         {
             var model = new SceneObject(Model, level.Transform);
             AddModel(model);
-            model.Add(new SpawnAtPoint(model.Transform, () => PlaceByLauncher(level.World, ground)));
+            model.Add(new SpawnAtPoint(model.Transform, () => PlaceByLauncher(level.World, land)));
         }
 
         if (!HasEffects)
@@ -130,12 +130,12 @@ public sealed record CourseLook : CourseThing
             target.Add(new ConstantYawRotator { DegreesPerSecond = RotSpeed });
     }
 
-    private Vector3? PlaceByLauncher(GameWorld world, CourseGround ground)
+    private Vector3? PlaceByLauncher(GameWorld world, CourseLand land)
     {
         if (world.FindFirst<WhirlixLauncherController>(includeInactive: true) is not { } launcher)
             return null;
 
         var place = launcher.Transform.TransformPoint(new Vector3(U, 0, Z));
-        return place with { Y = ground.Surface(place.X, place.Z) + Lift };
+        return place with { Y = land.Surface(place.X, place.Z) + Lift };
     }
 }

@@ -48,7 +48,7 @@ public sealed record Bush : CourseThing
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model)).Find("Trigger")!.Collision!.PrepareHull();
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
         target.Transform.LocalScale = new Vector3(Scale);

@@ -18,22 +18,22 @@ public sealed record Coin : Pickup
     protected override string IdPrefix => "c";
 
     /// <summary>The next of a row, each turned a little further than the last.</summary>
-    public static Coin Standing(CourseGround ground, float z, float u, int number) => new()
+    public static Coin Standing(CourseLand land, float z, float u, int number) => new()
     {
         Z = z,
         U = u,
-        Lift = ground.FromEdge(ground.Line.At(z).X + u, z) < 0 ? OnRoad : OnLand,
+        Lift = land.FromEdge(land.Line.At(z).X + u, z) < 0 ? OnRoad : OnLand,
         YawDegrees = TurnOf(number),
         PlaceInRow = number,
     };
 
     /// <summary>The same in the air.</summary>
     /// <param name="place">In the world.</param>
-    public static Coin Flying(CourseGround ground, Vector3 place, int number) => new()
+    public static Coin Flying(CourseLand land, Vector3 place, int number) => new()
     {
         Z = place.Z,
-        U = place.X - ground.Line.At(place.Z).X,
-        Lift = place.Y - ground.Level(place.X, place.Z),
+        U = place.X - land.Line.At(place.Z).X,
+        Lift = place.Y - land.Level(place.X, place.Z),
         YawDegrees = TurnOf(number),
         PlaceInRow = number,
     };
@@ -75,13 +75,13 @@ public sealed record CoinLine : CourseEntry
     [From(0.1, to: Pickup.LongestReach)]
     public float? Reach { get; init; }
 
-    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    public override IEnumerable<CourseThing> Things(CourseLand land)
     {
         for (var i = 0; i < Count; i++)
         {
             var t = i / MathF.Max(1, Count - 1);
             var u = Numbers.Lerp(U, ToU ?? U, Numbers.SmoothStep(t)) + (Wave * MathF.Sin(t * MathF.Tau)) + (Bow * MathF.Sin(t * MathF.PI));
-            var coin = Coin.Standing(ground, Z + (i * Step), u, i);
+            var coin = Coin.Standing(land, Z + (i * Step), u, i);
             yield return coin with { Lift = coin.Lift + Lift, Worth = Worth, CollectTarget = CollectTarget, Reach = Reach };
         }
     }

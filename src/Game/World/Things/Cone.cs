@@ -31,7 +31,7 @@ public sealed record Cone : CourseThing
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model)).Find("Collider")!.Collision!.PrepareHull();
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         target.Layer = Layers.Loose;
         target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
@@ -69,7 +69,7 @@ public sealed record ConeLine : CourseEntry
     [From(0, to: 180)]
     public float? RotationThresholdDeg { get; init; }
 
-    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    public override IEnumerable<CourseThing> Things(CourseLand land)
     {
         for (var i = 0; i < Count; i++)
         {

@@ -14,7 +14,7 @@ public abstract record CourseEntry
     public float U { get; init; }
 
     /// <summary>All that it puts there, always in the same order: what the player has taken is remembered by its number.</summary>
-    public abstract IEnumerable<CourseThing> Things(CourseGround ground);
+    public abstract IEnumerable<CourseThing> Things(CourseLand land);
 
     /// <summary>Where plants would be in the way.</summary>
     public virtual IEnumerable<Clearing> Clearings(CourseLine road) => [];

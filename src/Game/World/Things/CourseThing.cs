@@ -38,9 +38,9 @@ public abstract record CourseThing : CourseEntry
     [JsonIgnore]
     protected virtual string OwnId => "";
 
-    public override IEnumerable<CourseThing> Things(CourseGround ground) => [this];
+    public override IEnumerable<CourseThing> Things(CourseLand land) => [this];
 
-    public Vector3 PlaceOn(CourseGround ground) => ground.PoseAt(Z, U).Position + new Vector3(0, Lift, 0);
+    public Vector3 PlaceOn(CourseLand land) => land.PoseAt(Z, U).Position + new Vector3(0, Lift, 0);
 
     /// <param name="things">All of a level, in the order of its file.</param>
     /// <param name="edition">Of the course.</param>
@@ -79,14 +79,14 @@ public abstract record CourseThing : CourseEntry
     /// at its place and sleeps until the thing is complete. Components have their services as soon as they are added.
     /// </summary>
     /// <param name="target">Below its tile, which sleeps when the whirlix is far away.</param>
-    /// <param name="ground">Of the whole course, to find other places.</param>
-    public abstract void Build(SceneObject target, CourseGround ground);
+    /// <param name="land">Of the whole course, to find other places.</param>
+    public abstract void Build(SceneObject target, CourseLand land);
 
-    public SceneObject PutOn(Transform tile, CourseGround ground) => tile.Object.World.Build(GetType().Name, tile, target =>
+    public SceneObject PutOn(Transform tile, CourseLand land) => tile.Object.World.Build(GetType().Name, tile, target =>
     {
-        var (position, rotation) = ground.PoseAt(Z, U);
+        var (position, rotation) = land.PoseAt(Z, U);
         target.Transform.SetPose(position + new Vector3(0, Lift, 0), rotation * Rotations.FromEuler(0, YawDegrees, 0));
-        Build(target, ground);
+        Build(target, land);
         foreach (var model in target.GetAllInChildren<LodGroup>(includeInactive: true))
             model.SetLevels([.. model.Levels.SkipLast(1), model.Levels[^1] with { ScreenHeight = SmallestHeight }]);
     });

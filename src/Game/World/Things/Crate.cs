@@ -34,7 +34,7 @@ public sealed record Crate : CourseThing
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         var model = target.World.Get<ContentStore>().Load<Model>(Model);
         var shell = model.Find("Shell")!.Instantiate(target.Transform);
@@ -94,7 +94,7 @@ public sealed record CrateStack : CourseEntry
     [From(0)]
     public float MinSpeedKmh { get; init; }
 
-    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    public override IEnumerable<CourseThing> Things(CourseLand land)
     {
         var (number, spacing) = (0, Columns > 0 ? WallSpacing : Spacing);
         for (var layer = 0; layer < Layers; layer++)

@@ -20,12 +20,12 @@ public sealed record Diamond : Pickup
 
     protected override string IdPrefix => IsPlain ? "" : "d";
 
-    /// <param name="ground">Of the course.</param>
+    /// <param name="land">Of the course.</param>
     /// <param name="place">In the world.</param>
-    public static Diamond Flying(CourseGround ground, Vector3 place) => new()
+    public static Diamond Flying(CourseLand land, Vector3 place) => new()
     {
         Z = place.Z,
-        U = place.X - ground.Line.At(place.Z).X,
-        Lift = place.Y - ground.Level(place.X, place.Z),
+        U = place.X - land.Line.At(place.Z).X,
+        Lift = place.Y - land.Level(place.X, place.Z),
     };
 }

@@ -16,7 +16,7 @@ public sealed record FailZone : CourseThing
     [From(0.5, to: CourseTile.Length / 2)]
     public required float HalfLength { get; init; }
 
-    [From(0.5, to: CourseGround.LandWidth)]
+    [From(0.5, to: CourseLand.LandWidth)]
     public required float HalfWidth { get; init; }
 
     /// <summary>From <see cref="CourseThing.Lift"/> above the ground downwards.</summary>
@@ -44,12 +44,12 @@ public sealed record FailZone : CourseThing
     /// <inheritdoc cref="Lake.UnderwaterDisassembly"/>
     public string UnderwaterDisassembly { get; init; } = WhirlixUnderwaterDisassemblySO.OfAllWater;
 
-    public override void Build(SceneObject target, CourseGround ground) =>
-        target.Add(new FailBox(this, ground, target.World.Get<SettingsStore>().Get<WhirlixUnderwaterDisassemblySO>(UnderwaterDisassembly)));
+    public override void Build(SceneObject target, CourseLand land) =>
+        target.Add(new FailBox(this, land, target.World.Get<SettingsStore>().Get<WhirlixUnderwaterDisassemblySO>(UnderwaterDisassembly)));
 }
 
 /// <summary>Fails whoever comes into its box, however fast.</summary>
-internal sealed class FailBox(FailZone zone, CourseGround ground, WhirlixUnderwaterDisassemblySO disassembly) : Component, IPhysicsStep
+internal sealed class FailBox(FailZone zone, CourseLand land, WhirlixUnderwaterDisassemblySO disassembly) : Component, IPhysicsStep
 {
     /// <summary>Metres below its planks at which one still rides on a bridge.</summary>
     private const float Planks = 0.3f;
@@ -78,7 +78,7 @@ internal sealed class FailBox(FailZone zone, CourseGround ground, WhirlixUnderwa
 
     private bool IsOnBridge(Vector3 place)
     {
-        var deck = ground.Bridges.DeckAt(place.X, place.Z);
+        var deck = land.Bridges.DeckAt(place.X, place.Z);
         return float.IsFinite(deck) && place.Y > deck - Planks;
     }
 

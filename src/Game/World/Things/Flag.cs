@@ -18,7 +18,7 @@ public sealed record Flag : CourseThing
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
         foreach (var cloth in target.GetAllInChildren<Renderer>(includeInactive: true).Where(part => part.Material?.Name == "Mat_Flag"))

@@ -19,7 +19,7 @@ internal sealed record Gate(PassedGates Passed, int Number, float Width) : Cours
     /// <summary>The fastest whirlix must not step over it.</summary>
     private const float Depth = 2;
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         var size = new Vector3(MathF.Max(Width - ConeWidth, ConeWidth), Height, Depth);
         target.Add(new BoxCollider { IsTrigger = true, Center = new Vector3(0, Height / 2, 0), Size = size });

@@ -41,7 +41,7 @@ public sealed record GateRow : CourseEntry
 
     public Color LeftCloth { get; init; } = Color.FromHex("2C7BFF");
 
-    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    public override IEnumerable<CourseThing> Things(CourseLand land)
     {
         var passed = new PassedGates(Count);
         for (var i = 0; i < Count; i++)
@@ -53,9 +53,9 @@ public sealed record GateRow : CourseEntry
             yield return new Gate(passed, i, Width) { Z = z, U = u };
             yield return HasDiamond && i == Count - 1
                 ? new Diamond { Z = z, U = u }
-                : Coin.Standing(ground, z, u, i) with { Worth = Worth, PlaceInRow = 0 };
+                : Coin.Standing(land, z, u, i) with { Worth = Worth, PlaceInRow = 0 };
             if (HasFlags)
-                yield return FlagOf(ground.Line.At(z).HalfWidth + FlagFromEdge, z, isRight: swing > 0);
+                yield return FlagOf(land.Line.At(z).HalfWidth + FlagFromEdge, z, isRight: swing > 0);
         }
     }
 

@@ -47,6 +47,6 @@ public sealed record Lake : CourseEntry
     [From(0)]
     public float? ShoreBackstepMeters { get; init; }
 
-    public override IEnumerable<CourseThing> Things(CourseGround ground) =>
-        IsDry ? [] : [new Water { Z = Z, U = U, Lake = this, Surface = new WaterSurface(ground, this) }];
+    public override IEnumerable<CourseThing> Things(CourseLand land) =>
+        IsDry ? [] : [new Water { Z = Z, U = U, Lake = this, Surface = new WaterSurface(land, this) }];
 }

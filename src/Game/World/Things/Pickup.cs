@@ -47,5 +47,5 @@ public abstract record Pickup : CourseThing
 
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
 
-    public override void Build(SceneObject target, CourseGround ground) => target.Add(new CollectableManager([this], ground));
+    public override void Build(SceneObject target, CourseLand land) => target.Add(new CollectableManager([this], land));
 }

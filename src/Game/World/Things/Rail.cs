@@ -122,21 +122,21 @@ public sealed record Rail : CourseEntry
     }
 
     /// <summary>The rail, then a coin every few metres and a diamond half way.</summary>
-    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    public override IEnumerable<CourseThing> Things(CourseLand land)
     {
-        Vector3[] approach = [.. Approach(ground.Line)];
+        Vector3[] approach = [.. Approach(land.Line)];
         yield return new RailTrack
         {
-            Z = Z, Rail = this, Points = [.. approach, .. Points(ground.Line)], Start = approach.Length, Ramp = RampBefore, Ground = ground,
+            Z = Z, Rail = this, Points = [.. approach, .. Points(land.Line)], Start = approach.Length, Ramp = RampBefore, Land = land,
         };
 
         var count = HasCoins ? (int)(Way / CoinEvery) - 3 : 0;
         for (var i = 0; i < count; i++)
         {
-            var place = PointAt(ground.Line, (i + 2) / (count + 3f));
+            var place = PointAt(land.Line, (i + 2) / (count + 3f));
             yield return HasDiamond && i == count / 2
-                ? Diamond.Flying(ground, place + new Vector3(0, 0.7f, 0)) with { Worth = DiamondWorth, IsAboveRail = true }
-                : Coin.Flying(ground, place + new Vector3(0, 0.4f, 0), i) with { Worth = CoinWorth, IsAboveRail = true };
+                ? Diamond.Flying(land, place + new Vector3(0, 0.7f, 0)) with { Worth = DiamondWorth, IsAboveRail = true }
+                : Coin.Flying(land, place + new Vector3(0, 0.4f, 0), i) with { Worth = CoinWorth, IsAboveRail = true };
         }
     }
 

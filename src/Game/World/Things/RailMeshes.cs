@@ -6,7 +6,7 @@ using Game.World.Land;
 namespace Environment.Props;
 
 /// <summary>Bends pieces of rail along a line, sets posts below them, and joins them to stretches that take few draws.</summary>
-internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseGround ground, float longestEdge)
+internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseLand land, float longestEdge)
 {
     private const float PieceLength = 2;
     private const int PiecesInStretch = 16;
@@ -77,8 +77,8 @@ internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseG
         for (var at = MathF.Ceiling(from / PostEvery) * PostEvery; at < to; at += PostEvery)
         {
             var place = line.At(at);
-            var height = place.Position.Y - ground.Height(place.Position.X, place.Position.Z);
-            if (height >= LowestPost && ground.FromEdge(place.Position.X, place.Position.Z) >= RoomBesideRoad)
+            var height = place.Position.Y - land.Height(place.Position.X, place.Position.Z);
+            if (height >= LowestPost && land.FromEdge(place.Position.X, place.Position.Z) >= RoomBesideRoad)
                 yield return (place, height);
         }
     }

@@ -31,7 +31,7 @@ internal sealed record RailTrack : CourseThing
     /// <summary>That leads onto the rail; without one it begins with a mouth on the road.</summary>
     public required Ramp? Ramp { get; init; }
 
-    public required CourseGround Ground { get; init; }
+    public required CourseLand Land { get; init; }
 
     /// <summary>As its level has it.</summary>
     public required Rail Rail { get; init; }
@@ -46,28 +46,28 @@ internal sealed record RailTrack : CourseThing
 
         Hold(content.Load<Model>(End));
         Ramp?.Prepare(content);
-        var meshes = new RailMeshes(content, line, Ground, Rail.PathBendMaxSegmentLength);
+        var meshes = new RailMeshes(content, line, Land, Rail.PathBendMaxSegmentLength);
         var start = line.Nearest(Points[Start]);
         (stretches, posts) = ([.. meshes.Build(start)], meshes.Posts(start));
     }
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);
         var rail = new SceneObject("Rail", target.Transform);
-        BuildRail(rail, ground);
+        BuildRail(rail, land);
         // Where there are no services, as in a test scene, all rails stand.
         if (target.World.Serve is not null)
             target.Add(new RailAbObjectVisibility { TargetObject = rail });
     }
 
-    private void BuildRail(SceneObject target, CourseGround ground)
+    private void BuildRail(SceneObject target, CourseLand land)
     {
         target.Add(new Spline { Points = SplinePoints });
         var start = line.Nearest(Points[Start]);
         target.Add(new SpinnerSplinePath
         {
-            Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true),
+            Ramp = Ramp?.PutOn(target.Transform, land).GetInChildren<ISpeedRamp>(includeInactive: true),
             RailStart = start,
             MinSpeedKmh = Rail.MinSpeedKmh,
             AccelerationKmhPerSec = Rail.AccelerationKmhPerSec,

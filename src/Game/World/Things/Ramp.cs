@@ -77,17 +77,17 @@ public sealed record Ramp : CourseThing
 
     private RampShape Shape => RampShape.Of(Kind);
 
-    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    public override IEnumerable<CourseThing> Things(CourseLand land)
     {
         yield return this;
 
-        var lift = new Vector3(0, HeightAboveRoad(ground), 0);
+        var lift = new Vector3(0, HeightAboveRoad(land), 0);
         for (var i = 0; i < Coins; i++)
         {
-            var place = lift + Shape.FlightAt(ground.Line, Z, U, (i + 0.6f) / (Coins + 0.5f), YawDegrees);
+            var place = lift + Shape.FlightAt(land.Line, Z, U, (i + 0.6f) / (Coins + 0.5f), YawDegrees);
             yield return HasDiamond && i == Coins / 2
-                ? Diamond.Flying(ground, place + new Vector3(0, 0.5f, 0)) with { Worth = DiamondWorth }
-                : Coin.Flying(ground, place + new Vector3(0, 0.35f, 0), i) with { Worth = CoinWorth };
+                ? Diamond.Flying(land, place + new Vector3(0, 0.5f, 0)) with { Worth = DiamondWorth }
+                : Coin.Flying(land, place + new Vector3(0, 0.35f, 0), i) with { Worth = CoinWorth };
         }
     }
 
@@ -115,9 +115,9 @@ public sealed record Ramp : CourseThing
             split = (whole.Where(static normal => normal.Y > LeastUpright), whole.Where(static normal => normal.Y <= LeastUpright));
     }
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
-        LieOn(ground, target.Transform);
+        LieOn(land, target.Transform);
         target.World.Get<ContentStore>().Load<Model>(Shape.Model).AddTo(target);
         foreach (var model in target.GetAllInChildren<LodGroup>(includeInactive: true))
             model.Fading = Fading.WhereItCovers;
@@ -141,17 +141,17 @@ public sealed record Ramp : CourseThing
     }
 
     /// <summary>Of its lip, on a second road.</summary>
-    private float HeightAboveRoad(CourseGround ground)
+    private float HeightAboveRoad(CourseLand land)
     {
-        var road = ground.Line.At(EndZ);
-        return ground.Roads.FromEdge(road.X + U, EndZ) < 0 ? ground.Height(road.X + U, road) - road.Y : 0;
+        var road = land.Line.At(EndZ);
+        return land.Roads.FromEdge(road.X + U, EndZ) < 0 ? land.Height(road.X + U, road) - road.Y : 0;
     }
 
     /// <summary>Beside the road things stand upright, but half of a ramp would then stick in a slope.</summary>
-    private void LieOn(CourseGround ground, Transform ramp)
+    private void LieOn(CourseLand land, Transform ramp)
     {
         var end = ramp.Position + (Vector3.Normalize(ramp.Forward.Planar()) * Shape.Length);
-        ramp.Rotation = Rotations.Look((end with { Y = ground.Height(end.X, end.Z) }) - ramp.Position);
+        ramp.Rotation = Rotations.Look((end with { Y = land.Height(end.X, end.Z) }) - ramp.Position);
     }
 }
 

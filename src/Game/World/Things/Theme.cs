@@ -34,7 +34,7 @@ public sealed record Theme : CourseThing
 
     public ThemeFx Fx { get; init; }
 
-    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    public override IEnumerable<CourseThing> Things(CourseLand land)
     {
         for (var z = Z; z < ToZ; z += VolumeLength)
             yield return this with { Z = z, ToZ = MathF.Min(z + VolumeLength, ToZ), end = ToZ };
@@ -43,7 +43,7 @@ public sealed record Theme : CourseThing
             yield return new RoadRipples { Z = z, ToZ = z + VolumeLength };
     }
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         target.Add(new BoxCollider
         {

@@ -17,7 +17,7 @@ internal sealed record WallDetour : CourseThing
     /// <summary>-1 left, 1 right.</summary>
     public required int Side { get; init; }
 
-    public override void Build(SceneObject target, CourseGround ground) => target.Add(new DetourGuide(this));
+    public override void Build(SceneObject target, CourseLand land) => target.Add(new DetourGuide(this));
 }
 
 /// <summary>Turns whoever is too slow past the wall, so that nobody is stopped dead by what they can't break yet.</summary>

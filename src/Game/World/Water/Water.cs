@@ -14,7 +14,7 @@ internal sealed record Water : CourseThing
 
     public required WaterSurface Surface { get; init; }
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         // The surface lies where it was computed.
         target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);
@@ -22,6 +22,6 @@ internal sealed record Water : CourseThing
         var palette = target.GetInParents<LevelCourse>()?.Palette ?? new CoursePalette();
         var surface = target.Add(Surface.Renderer(target.World.Get<ContentStore>().Load<Material>(palette.Water)));
         var drops = target.Add(WaterSplash.Drops());
-        target.Add(new WhirlixFailZone(ground, Lake, target.Add(new WaterSplash(surface, drops))));
+        target.Add(new WhirlixFailZone(land, Lake, target.Add(new WaterSplash(surface, drops))));
     }
 }

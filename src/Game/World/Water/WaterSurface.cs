@@ -33,15 +33,15 @@ internal sealed class WaterSurface
     private readonly Mesh[] levels;
 
     /// <summary>Takes a while; levels are prepared on worker threads.</summary>
-    public WaterSurface(CourseGround ground, Lake lake) => levels = [Build(ground, lake, 1), Build(ground, lake, 2), Build(ground, lake, 4)];
+    public WaterSurface(CourseLand land, Lake lake) => levels = [Build(land, lake, 1), Build(land, lake, 2), Build(land, lake, 4)];
 
     public Renderer Renderer(Material material) =>
         new StretchRenderer(levels, mustFit: false) { Material = material, ShadowCasting = ShadowCasting.Off };
 
-    private static Mesh Build(CourseGround ground, Lake lake, int step)
+    private static Mesh Build(CourseLand land, Lake lake, int step)
     {
         var cell = MathF.Max(Cell, MathF.Max(lake.HalfWidth, lake.HalfLength) / MostCells) * step;
-        var middle = new Vector3(ground.Line.At(lake.Z).X + lake.U, ground.Basins.LevelOf(lake), lake.Z);
+        var middle = new Vector3(land.Line.At(lake.Z).X + lake.U, land.Basins.LevelOf(lake), lake.Z);
         var (across, along) = ((int)MathF.Ceiling(lake.HalfWidth * Reach / cell), (int)MathF.Ceiling(lake.HalfLength * Reach / cell));
         var columns = (2 * across) + 1;
         var builder = new MeshBuilder();
@@ -50,7 +50,7 @@ internal sealed class WaterSurface
         for (var i = 0; i < depths.Length; i++)
         {
             var place = middle + (new Vector3((i % columns) - across, 0, (i / columns) - along) * cell);
-            depths[i] = ground.Basins.DepthAt(lake, place.X, place.Z, ground.Height(place.X, place.Z));
+            depths[i] = land.Basins.WaterDepthAt(lake, place.X, place.Z, land.Height(place.X, place.Z));
             builder.AddVertex(place, Vector3.UnitY, new Color32(ToByte(Shown(lake, depths[i]) / Deepest), halfWidth, halfLength, 255));
         }
 

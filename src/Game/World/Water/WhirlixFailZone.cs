@@ -5,7 +5,7 @@ using Kestrun.Whirlix;
 namespace Environment.Props;
 
 /// <summary>Swallows a running whirlix where a lake is deep. In the shallows it only splashes and brakes.</summary>
-internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplash splash) : Component, IPhysicsStep
+internal sealed class WhirlixFailZone(CourseLand land, Lake lake, WaterSplash splash) : Component, IPhysicsStep
 {
     private const float ShallowMeters = 0.35f;
 
@@ -17,7 +17,7 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
     private const float LeastCoastMeters = 1;
     private const float SinkingDepth = 1.2f;
 
-    private readonly float surface = ground.Basins.LevelOf(lake);
+    private readonly float surface = land.Basins.LevelOf(lake);
     private LakeSettings settings = null!;
     private WhirlixUnderwaterDisassemblySO disassembly = null!;
 
@@ -67,5 +67,5 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
         return way;
     }
 
-    private float DepthAt(Vector3 place) => ground.Basins.DepthAt(lake, place.X, place.Z, ground.Height(place.X, place.Z));
+    private float DepthAt(Vector3 place) => land.Basins.WaterDepthAt(lake, place.X, place.Z, land.Height(place.X, place.Z));
 }

@@ -22,13 +22,13 @@ internal sealed record RoadRipples : CourseThing
             Hold(picture);
     }
 
-    public override void Build(SceneObject target, CourseGround ground)
+    public override void Build(SceneObject target, CourseLand land)
     {
         // The mesh lies where it was computed.
         target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);
         var pictures = Load(target.World.Get<ContentStore>());
         var wet = new Material("unlit", "Ripples").MakeTransparent().Set("_BaseMap", pictures[0]);
-        target.Add(new MeshRenderer { Mesh = Cover(ground), Material = wet, ShadowCasting = ShadowCasting.Off });
+        target.Add(new MeshRenderer { Mesh = Cover(land), Material = wet, ShadowCasting = ShadowCasting.Off });
         var rain = target.World.Get<SettingsStore>().Get<AirLook>("Air/ThemeRain");
         target.Add(new TextureFlipbook(pictures) { Speed = rain.Rings.Speed });
         target.Add<RipplesInRain>();
@@ -36,9 +36,9 @@ internal sealed record RoadRipples : CourseThing
 
     private static Texture2D[] Load(ContentStore content) => [.. Enumerable.Range(0, Pictures).Select(i => content.Load<Texture2D>($"Ripples_{i}"))];
 
-    private Mesh Cover(CourseGround ground)
+    private Mesh Cover(CourseLand land)
     {
-        var road = ground.Line;
+        var road = land.Line;
         var (positions, uv, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
         for (var z = Z; z <= ToZ; z++)
         {
@@ -46,7 +46,7 @@ internal sealed record RoadRipples : CourseThing
             positions.AddRange([road.Place(z, -half, AboveRoad), road.Place(z, half, AboveRoad)]);
             uv.AddRange([new Vector2(-half / Size, z / Size), new Vector2(half / Size, z / Size)]);
             var next = positions.Count;
-            if (z < ToZ && ground.Chasms.At(z + 0.5f) is null)
+            if (z < ToZ && land.Chasms.At(z + 0.5f) is null)
                 triangles.AddRange([next - 2, next, next - 1, next - 1, next, next + 1]);
         }
 

@@ -33,7 +33,7 @@ public sealed class DebugOverlayTests
 
         Put(game, new Vector2(-4, 490));
         Assert.Equal(490, whirlix.Transform.Position.Z, 1.5f);
-        Assert.InRange(whirlix.Transform.Position.Y - game.World.FindFirst<LevelCourse>()!.Ground.Height(-4, 490), 0.3f, 2);
+        Assert.InRange(whirlix.Transform.Position.Y - game.World.FindFirst<LevelCourse>()!.Land.Height(-4, 490), 0.3f, 2);
         game.Pull();
         game.RunUntil(() => whirlix.IsSpinning);
         game.RunFrames(60);

@@ -208,7 +208,7 @@ public sealed class PlayTests : IDisposable
 
     private static void KeepToRoad(RunningGame game, WhirlixController whirlix)
     {
-        var ahead = game.World.FindFirst<LevelCourse>()!.Ground.PoseAt(whirlix.Transform.Position.Z + 15, 0).Position;
+        var ahead = game.World.FindFirst<LevelCourse>()!.Land.PoseAt(whirlix.Transform.Position.Z + 15, 0).Position;
         var turn = Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - whirlix.Transform.Position).Planar(), Vector3.UnitY);
         var input = game.World.Get<PlayerInput>();
         input.Send(InputEvent.Key(Key.Left, turn < -3));

@@ -151,7 +151,7 @@ public sealed class GrassBrushDebugOverlay : DebugOverlay
         bool IsBelowLand(float metres)
         {
             var place = ray.Origin + (ray.Direction * metres);
-            return place.Y < level.Ground.Height(place.X, place.Z);
+            return place.Y < level.Land.Height(place.X, place.Z);
         }
     }
 
@@ -162,7 +162,7 @@ public sealed class GrassBrushDebugOverlay : DebugOverlay
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
             var corner = middle + (new Vector3(sin, 0, cos) * radius);
-            var seen = camera.WorldToViewport(corner with { Y = level.Ground.Height(corner.X, corner.Z) });
+            var seen = camera.WorldToViewport(corner with { Y = level.Land.Height(corner.X, corner.Z) });
             if (seen.Z <= camera.Near)
                 return;
 

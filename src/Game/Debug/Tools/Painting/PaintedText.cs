@@ -8,7 +8,7 @@ namespace Game.Debug.Tools.Painting;
 /// <summary>What a brush did from a press of the mouse to its release.</summary>
 internal sealed record Stroke(string Level, string Plant, bool IsErasing)
 {
-    public List<PaintedRun> Cells { get; } = [];
+    public List<PlantedRun> Cells { get; } = [];
 }
 
 /// <summary>Enters painted plants into the text of a level. All else there stays as somebody has written it, to the last space.</summary>
@@ -123,7 +123,7 @@ internal sealed partial class PaintedText
                 between += part;
         }
 
-        var cells = new PaintedCells(rows.Select(static row => row.Text));
+        var cells = new PlantedCells(rows.Select(static row => row.Text));
         foreach (var run in stroke.Cells)
             cells.Set(run, !stroke.IsErasing);
 
@@ -163,7 +163,7 @@ internal sealed partial class PaintedText
         return text[start..(start + text.AsSpan(start).IndexOfAnyExcept(' ', '\t'))];
     }
 
-    private static int NumberOf(string line) => PaintedCells.Read(line)![0].Row;
+    private static int NumberOf(string line) => PlantedCells.Read(line)![0].Row;
 
     /// <summary>Notes, rows, commas, and what is between them.</summary>
     [GeneratedRegex("""//[^\n]*|/\*.*?\*/|"[^"]*"|\s+|.""", RegexOptions.Singleline)]

@@ -47,10 +47,10 @@ internal static class Exhibits
     private static Exhibit Thing(string name, CourseEntry entry) => new(name, (stand, land) =>
     {
         // What players take is no object of its own.
-        foreach (var thing in entry.Things(land.Course.Ground).Where(static thing => thing is not Pickup))
+        foreach (var thing in entry.Things(land.Course.Land).Where(static thing => thing is not Pickup))
         {
             thing.Prepare(stand.World.Get<ContentStore>());
-            thing.PutOn(stand.Transform, land.Course.Ground);
+            thing.PutOn(stand.Transform, land.Course.Land);
         }
     });
 

@@ -30,7 +30,7 @@ internal sealed class ShowcaseOrbitCamera(Camera camera) : Component, ILateUpdat
     private View wanted = new(Vector3.Zero, Yaw: 35, Pitch: 15, Distance: 5);
     private View shown;
 
-    public CourseGround? Ground { get; set; }
+    public CourseLand? Land { get; set; }
 
     /// <summary>Of the picture, a metre away.</summary>
     private float HalfHeight => MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
@@ -63,8 +63,8 @@ internal sealed class ShowcaseOrbitCamera(Camera camera) : Component, ILateUpdat
         shown = View.Lerp(shown, wanted, 1 - MathF.Pow(0.5f, World.Clock.UnscaledDelta / HalfLifeSeconds));
         var rotation = Rotations.FromEuler(shown.Pitch, shown.Yaw, 0);
         var place = shown.Middle + Vector3.Transform(new Vector3(0, 0, -shown.Distance), rotation);
-        if (Ground is not null)
-            place.Y = MathF.Max(place.Y, Ground.Surface(place.X, place.Z) + AboveGround);
+        if (Land is not null)
+            place.Y = MathF.Max(place.Y, Land.Surface(place.X, place.Z) + AboveGround);
 
         Transform.SetPose(place, rotation);
     }

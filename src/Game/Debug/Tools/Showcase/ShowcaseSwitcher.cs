@@ -73,7 +73,7 @@ internal sealed class ShowcaseSwitcher(ShowcaseOrbitCamera camera, int level) : 
     {
         stand.OrNull()?.Destroy();
         stand = new SceneObject(All[Shown].Name, Transform);
-        stand.Transform.Position = landscape.Course.Ground.PoseAt(Exhibits.Place, 0).Position;
+        stand.Transform.Position = landscape.Course.Land.PoseAt(Exhibits.Place, 0).Position;
         All[Shown].Put(stand, landscape);
         return Exhibits.BoundsOf(stand);
     }
@@ -96,7 +96,7 @@ internal sealed class ShowcaseSwitcher(ShowcaseOrbitCamera camera, int level) : 
         land.GetInChildren<SegmentStreamController>(includeInactive: true)!.Subject = camera.Transform;
         land.IsActiveSelf = true;
         var isFirst = landscape is null;
-        (landscape, camera.Ground) = (new Landscape(wanted, course), course.Ground);
+        (landscape, camera.Land) = (new Landscape(wanted, course), course.Land);
         var bounds = Put(landscape);
         // Later the view stays, to compare the same detail.
         if (isFirst)

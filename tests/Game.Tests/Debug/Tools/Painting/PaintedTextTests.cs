@@ -68,7 +68,7 @@ public sealed class PaintedTextTests
     private static string Paint(string level, string row, bool isErasing = false)
     {
         var stroke = new Stroke("Level_9", "Plants/Wheat", isErasing);
-        stroke.Cells.AddRange(PaintedCells.Read(row)!);
+        stroke.Cells.AddRange(PlantedCells.Read(row)!);
         return Encoding.Latin1.GetString(PaintedText.Enter(Encoding.Latin1.GetBytes(level), stroke));
     }
 }

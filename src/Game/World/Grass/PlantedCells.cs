@@ -4,7 +4,7 @@ using Game.World.Road;
 namespace Game.World.Grass;
 
 /// <summary>Some cells of a row across the road, counted from its middle, without the one at To. Rows count from the launcher.</summary>
-public readonly record struct PaintedRun(int Row, int From, int To)
+public readonly record struct PlantedRun(int Row, int From, int To)
 {
     /// <summary>Of a cell, in metres.</summary>
     public const float Size = 0.2f;
@@ -12,7 +12,7 @@ public readonly record struct PaintedRun(int Row, int From, int To)
     public float Z => (Row + 0.5f) * Size;
 
     /// <summary>The cells around a place, as far as their middles lie within the radius. There is always one.</summary>
-    public static IEnumerable<PaintedRun> Around(Vector2 place, float radius, CourseLine line)
+    public static IEnumerable<PlantedRun> Around(Vector2 place, float radius, CourseLine line)
     {
         var middle = (int)MathF.Floor(place.Y / Size);
         var reach = (int)(radius / Size) + 1;
@@ -23,9 +23,9 @@ public readonly record struct PaintedRun(int Row, int From, int To)
             var (u, half) = (place.X - line.At(z).X, MathF.Sqrt((radius * radius) - (away * away)));
             var (from, to) = (FirstFrom(u - half), FirstFrom(u + half));
             if (to > from)
-                yield return new PaintedRun(row, from, to);
+                yield return new PlantedRun(row, from, to);
             else if (row == middle)
-                yield return new PaintedRun(row, (int)MathF.Floor(u / Size), (int)MathF.Floor(u / Size) + 1);
+                yield return new PlantedRun(row, (int)MathF.Floor(u / Size), (int)MathF.Floor(u / Size) + 1);
         }
     }
 
@@ -37,7 +37,7 @@ public readonly record struct PaintedRun(int Row, int From, int To)
 /// Where plants were painted: cells that bend with the road. In the level's file each row of them is a line such as "1480.2: 3.4 to 5.2, 6 to 7.4",
 /// so that the work of two people can be put together. Other threads may read while one thread paints.
 /// </summary>
-public sealed class PaintedCells
+public sealed class PlantedCells
 {
     /// <summary>For slips in a file.</summary>
     public const string Example = "'1480.2: 3.4 to 5.2, 6 to 7.4', a z and from which u to which it is painted there";
@@ -48,10 +48,10 @@ public sealed class PaintedCells
     private const int CellsPerMetre = 5;
 
     /// <summary>In their order, with gaps between them.</summary>
-    private readonly ConcurrentDictionary<int, PaintedRun[]> rows = [];
+    private readonly ConcurrentDictionary<int, PlantedRun[]> rows = [];
 
     /// <param name="lines">Those that can't be read are left out.</param>
-    public PaintedCells(IEnumerable<string> lines)
+    public PlantedCells(IEnumerable<string> lines)
     {
         foreach (var run in lines.SelectMany(static line => Read(line) ?? []))
             Set(run, isPainted: true);
@@ -62,9 +62,9 @@ public sealed class PaintedCells
         $"{InMetres(row.Key)}: {string.Join(", ", row.Value.Select(static run => $"{InMetres(run.From)} to {InMetres(run.To)}"))}");
 
     /// <summary>What a line of a file says; null where it can't be read.</summary>
-    public static IReadOnlyList<PaintedRun>? Read(string line)
+    public static IReadOnlyList<PlantedRun>? Read(string line)
     {
-        var runs = new List<PaintedRun>();
+        var runs = new List<PlantedRun>();
         if (line.Split(':') is not [var z, var all] || ReadMetres(z) is not { } row)
             return null;
 
@@ -73,7 +73,7 @@ public sealed class PaintedCells
             if (run.Split(" to ") is not [var start, var end] || ReadMetres(start) is not { } from || ReadMetres(end) is not { } to || to <= from)
                 return null;
 
-            runs.Add(new PaintedRun(row, from, to));
+            runs.Add(new PlantedRun(row, from, to));
         }
 
         return runs;
@@ -81,10 +81,10 @@ public sealed class PaintedCells
 
     /// <summary>Paints some cells, or erases them.</summary>
     /// <returns>How many of them have changed.</returns>
-    public int Set(PaintedRun run, bool isPainted)
+    public int Set(PlantedRun run, bool isPainted)
     {
         var before = rows.GetValueOrDefault(run.Row) ?? [];
-        var after = new List<PaintedRun>();
+        var after = new List<PlantedRun>();
         foreach (var old in before)
         {
             Add(old with { To = Math.Min(old.To, run.From) });
@@ -103,7 +103,7 @@ public sealed class PaintedCells
         var painted = before.Sum(static part => part.To - part.From) - left;
         return isPainted ? run.To - run.From - painted : painted;
 
-        void Add(PaintedRun part)
+        void Add(PlantedRun part)
         {
             if (part.To > part.From)
                 after.Add(part);
@@ -114,8 +114,8 @@ public sealed class PaintedCells
     /// <param name="least">Its least u and z.</param>
     public bool HasAny(Vector2 least, Vector2 most)
     {
-        var (from, to) = (PaintedRun.FirstFrom(least.X), PaintedRun.FirstFrom(most.X));
-        for (var row = PaintedRun.FirstFrom(least.Y); row < PaintedRun.FirstFrom(most.Y); row++)
+        var (from, to) = (PlantedRun.FirstFrom(least.X), PlantedRun.FirstFrom(most.X));
+        for (var row = PlantedRun.FirstFrom(least.Y); row < PlantedRun.FirstFrom(most.Y); row++)
         {
             if (Holds(row, from, to))
                 return true;
@@ -132,15 +132,15 @@ public sealed class PaintedCells
         {
             for (var column = -1; column <= 1; column++)
             {
-                var cell = (int)MathF.Floor((u + (column * Fringe)) / PaintedRun.Size);
-                painted += Holds((int)MathF.Floor((z + (row * Fringe)) / PaintedRun.Size), cell, cell + 1) ? 1 : 0;
+                var cell = (int)MathF.Floor((u + (column * Fringe)) / PlantedRun.Size);
+                painted += Holds((int)MathF.Floor((z + (row * Fringe)) / PlantedRun.Size), cell, cell + 1) ? 1 : 0;
             }
         }
 
         return painted == 0 ? -1 : (painted / 9f) - 0.5f;
     }
 
-    private static void Join(List<PaintedRun> parts, PaintedRun run)
+    private static void Join(List<PlantedRun> parts, PlantedRun run)
     {
         foreach (var part in parts.Where(part => part.To == run.From || part.From == run.To).ToArray())
         {

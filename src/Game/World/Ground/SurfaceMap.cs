@@ -6,22 +6,22 @@ using Scriptables;
 
 namespace Game.World.Ground;
 
-/// <summary>Tells what a <see cref="GroundPainting"/> has at each place.</summary>
-internal sealed class PaintedGround
+/// <summary>Tells what a <see cref="SurfacePictures"/> has at each place.</summary>
+internal sealed class SurfaceMap
 {
     /// <summary>As in 2048 x 2048. It stays in memory as long as the level.</summary>
     private const int MostPixels = 1 << 22;
 
-    private readonly GroundPainting painting;
+    private readonly SurfacePictures painting;
     private readonly Texture2D[] pictures;
 
     /// <summary>Of each layer; unknown for one that counts for nothing.</summary>
     private readonly WhirlixSurfaceType[] surfaces;
 
-    private PaintedGround(GroundPainting painting, WhirlixSurfaceLayerMappingSO mapping, ContentIndex files)
+    private SurfaceMap(SurfacePictures painting, WhirlixSurfaceLayerMappingSO mapping, ContentIndex files)
     {
         this.painting = painting;
-        pictures = [.. painting.Pictures.Select((picture, i) => ReadPicture(files, GroundPainting.FileName(picture), $"painting.pictures[{i}]"))];
+        pictures = [.. painting.Pictures.Select((picture, i) => ReadPicture(files, SurfacePictures.FileName(picture), $"painting.pictures[{i}]"))];
         surfaces = [.. Enumerable.Range(0, painting.LayerCount).Select(i => mapping.TypeForLayer(i, painting.LayerTextures.ElementAtOrDefault(i)))];
         // Paint programs fill the alpha of a picture on which nothing was rubbed out. Nobody has painted that.
         for (var i = 0; i < pictures.Length; i++)
@@ -32,7 +32,7 @@ internal sealed class PaintedGround
     }
 
     /// <summary>Null for a level without one. Slips are a <see cref="ContentException"/> that names the field.</summary>
-    public static PaintedGround? Of(CourseData data, SettingsStore settings, ContentIndex files)
+    public static SurfaceMap? Of(CourseData data, SettingsStore settings, ContentIndex files)
     {
         if (data.Painting is not { } painting)
             return null;
@@ -41,7 +41,7 @@ internal sealed class PaintedGround
         if (settings.Get<GameSetttingsSO>().ShowSurfaceDebugOverlay)
             GameLog.Info($"[SurfaceLayerMapping] levelChange terrain={data.Name} mapping={mapping}");
 
-        return new PaintedGround(painting, settings.Get<WhirlixSurfaceLayerMappingSO>(mapping), files);
+        return new SurfaceMap(painting, settings.Get<WhirlixSurfaceLayerMappingSO>(mapping), files);
     }
 
     /// <summary>Always what the file holds now, since designers paint while the game runs.</summary>

@@ -10,7 +10,7 @@ namespace Game.World.Land;
 /// The shape of a course's land: heights on rows across the road that lie dense beside it and wide far away. What is drawn,
 /// what the physics feels and where things stand all come from these same heights.
 /// </summary>
-public sealed class CourseGround
+public sealed class CourseLand
 {
     /// <summary>Land behind the launcher and beyond the road's end, so that the horizon is never empty.</summary>
     public const float Before = 48;
@@ -41,7 +41,7 @@ public sealed class CourseGround
     /// <summary>The column in which each metre from the road's edge begins.</summary>
     private readonly int[] columnsByMetre;
 
-    public CourseGround(CourseData data)
+    public CourseLand(CourseData data)
     {
         this.data = data;
         Offsets = MakeOffsets();
@@ -113,7 +113,7 @@ public sealed class CourseGround
     {
         var offset = MathF.Abs(x - road.X) - road.HalfWidth;
         if (offset <= Offsets[1])
-            return road.Y - Chasms.DepthAt(road.Z);
+            return road.Y - Chasms.DepthOnRoadAt(road.Z);
 
         var place = Math.Clamp((road.Z - StartZ) / RowSpacing, 0, rows - 1.001f);
         var row = (int)place;
@@ -228,7 +228,7 @@ public sealed class CourseGround
         if (shape.CliffHeight > 0)
             height += shape.CliffHeight * Cliffs(x, z, offset);
 
-        return height + Bluffs.At(x, z, offset, seed + 7) - Ridges.DepthAt(x, z, offset);
+        return height + Bluffs.At(x, z, offset, seed + 7) - Ridges.LoweringAt(x, z, offset);
     }
 
     private float Dunes(float x, float z, float offset)
@@ -250,4 +250,4 @@ public sealed class CourseGround
 }
 
 /// <summary>For numbers that say how far beside the road something is: there has to be land.</summary>
-internal sealed class OnLandAttribute() : FromAttribute(-CourseGround.LandWidth, to: CourseGround.LandWidth);
+internal sealed class OnLandAttribute() : FromAttribute(-CourseLand.LandWidth, to: CourseLand.LandWidth);

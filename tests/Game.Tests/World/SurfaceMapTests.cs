@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Game.Tests.World;
 
-public sealed class PaintedGroundTests : IDisposable
+public sealed class SurfaceMapTests : IDisposable
 {
     private const string Level = "Level_Painted";
 
@@ -16,7 +16,7 @@ public sealed class PaintedGroundTests : IDisposable
     private readonly SettingsStore settings;
     private readonly LevelPreparation levels;
 
-    public PaintedGroundTests()
+    public SurfaceMapTests()
     {
         // A pixel for each metre.
         folder.Write($"levels/{Level}.json", """
@@ -77,12 +77,12 @@ public sealed class PaintedGroundTests : IDisposable
 
         var level = await levels.Prepare(Level, default);
 
-        var grass = new CourseGrass(level.Ground, level.Surfaces, level.Picture, new CoursePlants([], new PlantKind(), 1)).Plant(96, 144);
+        var grass = new CourseGrass(level.Land, level.Surfaces, level.Picture, new CoursePlants([], new PlantKind(), 1)).Plant(96, 144);
         Assert.True(GrowsAt(15));
         Assert.False(GrowsAt(25));
         Assert.True(level.Picture.ColorAt(25, 120) is var sand && sand.R > sand.G);
 
-        bool GrowsAt(float x) => grass.Any(cell => cell.GrowsAt(level.Ground.PoseAt(120, x).Position));
+        bool GrowsAt(float x) => grass.Any(cell => cell.GrowsAt(level.Land.PoseAt(120, x).Position));
     }
 
     [Fact]

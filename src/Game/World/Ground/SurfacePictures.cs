@@ -5,7 +5,7 @@ namespace Game.World.Ground;
 /// next picture has 4 to 7, and so on. WhirlixSettings/Level2SurfaceLayerMapping names the surface of each layer on level 2; without it,
 /// that of level 1 does so for all. Where all is black the level keeps its land.
 /// </summary>
-public sealed record GroundPainting
+public sealed record SurfacePictures
 {
     public const int MostPictures = 4;
 
