@@ -66,7 +66,7 @@ public sealed class LightShow(int level) : Component, IFrameUpdate
     private async Task BuildAsync(string light)
     {
         caption = $"{light} ...";
-        CourseBuilder course;
+        PreparedCourse course;
         try
         {
             // A store of its own reads all files anew.
@@ -80,6 +80,7 @@ public sealed class LightShow(int level) : Component, IFrameUpdate
             return;
         }
 
+        await course.Begin(1);
         land?.Destroy();
         land = course.Instantiate("Course", Transform);
         land.IsActiveSelf = true;

@@ -10,23 +10,26 @@ using Kestrun.Whirlix.Surface;
 namespace Game.World;
 
 /// <summary>Stands on the root of every level and knows its ground, whatever part of it is switched on.</summary>
-public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurface, IWayBack
+public sealed class LevelCourse : Component, IWhirlixSurface, IWayBack
 {
+    internal LevelCourse(PreparedCourse course, GrassBrush brush) =>
+        (Land, Fall, Surfaces, Picture, Palette, Brush) = (course.Land, course.Fall, course.Surfaces, course.Picture, course.Palette, brush);
+
     /// <summary>Heights, and where the road runs.</summary>
-    public CourseLand Land { get; } = course.Land;
+    public CourseLand Land { get; }
 
     /// <summary>How low a run may fall.</summary>
-    public FallRules Fall { get; } = course.Fall;
+    public FallRules Fall { get; }
 
     /// <summary>What lies on the ground: asphalt, grass, sand, …</summary>
-    public CourseSurfaces Surfaces { get; } = course.Surfaces;
+    public CourseSurfaces Surfaces { get; }
 
     /// <summary>The colours of the land.</summary>
-    public GroundPicture Picture { get; } = course.Picture;
+    public GroundPicture Picture { get; }
 
-    public CoursePalette Palette { get; } = course.Palette;
+    public CoursePalette Palette { get; }
 
-    public GrassBrush Brush { get; } = course.Brush;
+    public GrassBrush Brush { get; }
 
     /// <summary>Its sun and sky.</summary>
     public EnvironmentLightingApplier? Light { get; internal set; }

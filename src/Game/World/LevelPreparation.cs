@@ -9,14 +9,17 @@ using Kestrun.Whirlix;
 namespace Game.World;
 
 /// <summary>Computes levels in other threads. The first one begins while the program still starts.</summary>
-public sealed class LevelPreparation(ContentStore content, SettingsStore settings)
+internal sealed class LevelPreparation(ContentStore content, SettingsStore settings)
 {
     /// <summary>What the files of levels held when they were last read, each with its pictures.</summary>
     private readonly ConcurrentDictionary<string, (string File, byte[] Bytes)[]> read = [];
-    private Task<(string Name, CourseBuilder Level)?>? first;
+    private Task<(string Name, PreparedCourse Level)?>? first;
 
     /// <summary>The player's round, which may change how levels look. Asked in other threads.</summary>
     public Func<LevelRound?>? FindRound { get; set; }
+
+    /// <summary>Makes a course of its data. Called in other threads.</summary>
+    public Func<CourseData, SettingsStore, ContentStore, PreparedCourse> Compute { get; set; } = CourseBuilder.Prepare;
 
     /// <summary>The one of this world, made when first asked for.</summary>
     public static LevelPreparation Of(GameWorld world) => world.Find<LevelPreparation>()
@@ -24,7 +27,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
 
     /// <summary>Begins with the level that will be asked for first.</summary>
     /// <param name="findName">Called in another thread too.</param>
-    public void BeginFirst(Func<Task<string>> findName) => first = Task.Run<(string, CourseBuilder)?>(async () =>
+    public void BeginFirst(Func<Task<string>> findName) => first = Task.Run<(string, PreparedCourse)?>(async () =>
     {
         try
         {
@@ -46,9 +49,9 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
     /// Computes the level that will be asked for next from what its file says now. So a slip in it is thrown while the old level still stands.
     /// It takes a while, in which nothing else can happen.
     /// </summary>
-    public void PrepareAnew(string level) => first = Task.FromResult<(string, CourseBuilder)?>((level, Read(level)));
+    public void PrepareAnew(string level) => first = Task.FromResult<(string, PreparedCourse)?>((level, Read(level)));
 
-    public async Task<CourseBuilder> Prepare(string level, CancellationToken cancellation)
+    public async Task<PreparedCourse> Prepare(string level, CancellationToken cancellation)
     {
         var begun = first;
         first = null;
@@ -79,7 +82,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         }
     }
 
-    private CourseBuilder Read(string level)
+    private PreparedCourse Read(string level)
     {
         var file = content.Index.Get(LevelScenes.FileName(level));
         read[level] = [Look(file.Name)];
@@ -87,7 +90,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         {
             var masks = data.Plants.Select(static patch => patch.MaskFile).OfType<string>();
             read[level] = [.. read[level], .. masks.Concat(data.Painting?.Pictures.Select(SurfacePictures.FileName) ?? []).Select(Look)];
-            return CourseBuilder.Prepare(InLightOfRound(data), settings, content);
+            return Compute(InLightOfRound(data), settings, content);
         });
     }
 

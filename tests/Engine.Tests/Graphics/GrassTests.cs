@@ -105,7 +105,7 @@ public sealed class GrassTests
     public void Nothing_pops_up_at_100_kilometres_an_hour()
     {
         const float metresAFrame = 100 / 3.6f / 60;
-        var cell = new GrassCell([], area: 64);
+        var cell = new GrassCell(new GrassPlot([], area: 64));
         var reach = new GrassReach(new GrassDetail(), largestCell: 768);
         for (var index = 0; index < 768; index++)
         {
@@ -117,7 +117,8 @@ public sealed class GrassTests
     [Fact]
     public void A_way_through_the_grass_is_cut_once_and_grows_back_on_request()
     {
-        var cell = new GrassCell([.. Enumerable.Range(0, 10).Select(i => new GrassTuft(new Vector3(i, 0, 0), 0.3f, Green, Vector3.UnitY))], 1);
+        var tufts = Enumerable.Range(0, 10).Select(i => new GrassTuft(new Vector3(i, 0, 0), 0.3f, Green, Vector3.UnitY));
+        var cell = new GrassCell(new GrassPlot([.. tufts], 1));
         var cut = new List<CutTuft>();
 
         cell.Cut(new Vector3(2.2f, 0, 0.5f), new Vector3(6.8f, 0, 0.5f), 0.9f, cut);
@@ -168,8 +169,9 @@ public sealed class GrassTests
         var random = new Random(1);
         var cells = from row in Enumerable.Range(-1, length / 8)
                     from column in Enumerable.Range(-3, 6)
-                    select new GrassCell([.. Enumerable.Range(0, 768).Select(_ => new GrassTuft(
-                        new Vector3(column + random.NextSingle(), 0, row + random.NextSingle()) * 8, 0.4f, Green, Vector3.UnitY))], 64, kind);
+                    let tufts = Enumerable.Range(0, 768).Select(_ => new GrassTuft(
+                        new Vector3(column + random.NextSingle(), 0, row + random.NextSingle()) * 8, 0.4f, Green, Vector3.UnitY))
+                    select new GrassCell(new GrassPlot([.. tufts], 64, kind));
         return [.. cells];
     }
 

@@ -56,7 +56,7 @@ public sealed class CourseTests : IDisposable
         var arch = SceneryModel.From(course.World.Get<ContentStore>().Load<Model>("props/RockArch"))!;
         var shadows = new GateShadows(new CourseLand(new CourseData()), new EnvironmentLighting { SunAzimuthDegrees = 180, SunHeightDegrees = 45 });
 
-        var shadow = shadows.Build(SceneryItem.At(arch, new Placement("props/RockArch", new Vector3(0, 0, 100), Quaternion.Identity, 1))).Bounds;
+        var shadow = shadows.Build(SceneryItem.At(arch, new Placement("props/RockArch", new Vector3(0, 0, 100), Quaternion.Identity, 1)))().Bounds;
 
         // As far as the arch is high, and as wide.
         Assert.InRange(shadow.Max.Z - 100, arch.Bounds.Max.Y - 2, arch.Bounds.Max.Y + 4);

@@ -17,6 +17,7 @@ public sealed class FoliageTests : IDisposable
     private readonly ContentIndex index = new(ContentIndex.FindFolder());
     private readonly RemoteTexts remote = new();
     private readonly SceneryModel birch, cherry;
+    private readonly TreeFoliageLowMaterialApplier foliage;
 
     public FoliageTests()
     {
@@ -25,6 +26,7 @@ public sealed class FoliageTests : IDisposable
         world.AddModule(new Screen());
         var content = world.AddModule(new ContentStore(index).AddEngineTypes());
         (birch, cherry) = (SceneryModel.From(content.Load<Model>("plants/Birch"))!, SceneryModel.From(content.Load<Model>("plants/Cherry"))!);
+        foliage = new TreeFoliageLowMaterialApplier([birch, cherry, birch.ForcedLow]) { Remote = remote };
     }
 
     public void Dispose()
@@ -37,8 +39,7 @@ public sealed class FoliageTests : IDisposable
     public void Cheap_leaves_come_and_go_with_tier_variant_and_settings_but_stay_on_a_marked_tree()
     {
         var quality = world.AddModule(new QualityController(world, forced: QualityLevel.High));
-        new SceneObject("Land", world.Scenes.Create("Level"))
-            .Add(new TreeFoliageLowMaterialApplier([birch, cherry, birch.ForcedLow]) { Remote = remote });
+        new SceneObject("Land", world.Scenes.Create("Level")).Add(foliage);
         Assert.Equal((CutOut, CutOut, Solid), Seen());
 
         quality.SetUserTierOverride(QualityLevel.Low);
@@ -58,7 +59,7 @@ public sealed class FoliageTests : IDisposable
     private (string Birch, string Cherry, string Marked) Seen() => (LeavesOf(birch), LeavesOf(cherry), LeavesOf(birch.ForcedLow));
 
     /// <summary>The trunk has the last material.</summary>
-    private static string LeavesOf(SceneryModel tree) => tree.Materials[0] switch
+    private string LeavesOf(SceneryModel tree) => foliage.DressOf(tree)!.Materials[0][0] switch
     {
         var leaves when leaves.Keywords.Contains("CUTOUT") => CutOut,
         { Shader: "unlit" } => Unlit,

@@ -3,6 +3,7 @@ using Engine.Content;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
+using Game.World.Grass;
 using Game.World.Ground;
 using Kestrun.Whirlix.Surface;
 
@@ -22,12 +23,12 @@ public sealed class GroundColorsTests
         {
             Palette = "Palettes/Autumn", Length = 200, Road = [new(0), new(200)], Patches = [new() { FromZ = 40, ToZ = 80, FromU = 10, ToU = 30 }],
         };
-        var builder = CourseBuilder.Prepare(data, TestCourse.Settings, course.World.Get<ContentStore>());
-        course.NewObject("level").Add(new LevelCourse(builder));
+        var prepared = CourseBuilder.Prepare(data, TestCourse.Settings, course.World.Get<ContentStore>());
+        course.NewObject("level").Add(new LevelCourse(prepared, new GrassBrush(prepared, [])));
 
         Assert.False(IsGreen(colors.At(meadow, WhirlixSurfaceType.Grass)));
-        Assert.Equal(builder.Picture.ColorAt(sand.X, sand.Z), (Color32)colors.At(sand, WhirlixSurfaceType.Sand));
-        Assert.Equal(builder.Palette.Road, colors.At(sand, WhirlixSurfaceType.Asphalt));
+        Assert.Equal(prepared.Picture.ColorAt(sand.X, sand.Z), (Color32)colors.At(sand, WhirlixSurfaceType.Sand));
+        Assert.Equal(prepared.Palette.Road, colors.At(sand, WhirlixSurfaceType.Asphalt));
         // An ice puddle on the road is no part of the land.
         Assert.True(colors.At(meadow, WhirlixSurfaceType.Ice) is var ice && ice.B > ice.R);
     }

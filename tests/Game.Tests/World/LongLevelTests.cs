@@ -18,9 +18,9 @@ public sealed class LongLevelTests
     [InlineData(8)]
     public void A_fast_whirlix_wins_and_neither_late_tiles_nor_long_frames_change_its_way(int level)
     {
-        var way = Drive(level, static compute => index => compute(index), static _ => Clock.FixedDelta);
+        var way = Drive(level, static _ => 0, static _ => Clock.FixedDelta);
         var random = new Random(1);
-        var slowWay = Drive(level, static compute => index => Late(compute, index), _ => 0.004 + (0.08 * random.NextDouble()));
+        var slowWay = Drive(level, static index => 60 * (index % 3), _ => 0.004 + (0.08 * random.NextDouble()));
 
         Assert.Equal(way, slowWay);
     }
@@ -48,12 +48,8 @@ public sealed class LongLevelTests
         course.Enter(8);
         var segments = course.World.FindFirst<SegmentStreamController>()!;
         using var mayEnd = new ManualResetEventSlim();
-        var (far, compute) = (segments.Bundles[6], segments.Bundles[6].Compute);
-        far.Compute = index =>
-        {
-            mayEnd.Wait(TimeSpan.FromSeconds(5));
-            return compute(index);
-        };
+        var far = segments.Bundles[6];
+        Before(segments.Tiles, tile: 6, () => mayEnd.Wait(TimeSpan.FromSeconds(5)));
 
         segments.Subject = course.NewObject("eye", position: new Vector3(0, 0, 4.5f * CourseTile.Length)).Transform;
         course.Step(5);
@@ -75,13 +71,12 @@ public sealed class LongLevelTests
         course.Enter(8);
         var segments = course.World.FindFirst<SegmentStreamController>()!;
         using var mayEnd = new ManualResetEventSlim();
-        var (late, compute, count) = (segments.Bundles[7], segments.Bundles[7].Compute, 0);
-        late.Compute = index =>
+        var (late, count) = (segments.Bundles[7], 0);
+        Before(segments.Tiles, tile: 7, () =>
         {
             Interlocked.Increment(ref count);
             mayEnd.Wait(TimeSpan.FromSeconds(20));
-            return compute(index);
-        };
+        });
 
         segments.Subject = course.NewObject("eye", position: new Vector3(0, 0, 4.5f * CourseTile.Length)).Transform;
         var start = Task.CompletedTask;
@@ -136,20 +131,28 @@ public sealed class LongLevelTests
         Assert.Equal(awake, Enumerable.Range(0, land.Bundles.Count).Where(i => land.Bundles[i].IsActive));
     }
 
-    private static CourseTile Late(Func<int, CourseTile> compute, int index)
+    /// <summary>Does something in the thread that computes a tile, before it begins.</summary>
+    private static void Before(CourseTiles tiles, int tile, Action act)
     {
-        Thread.Sleep(60 * (index % 3));
-        return compute(index);
+        var compute = tiles.Compute;
+        tiles.Compute = index =>
+        {
+            if (index == tile)
+                act();
+
+            return compute(index);
+        };
     }
 
+    /// <param name="lateness">Of each tile, in milliseconds.</param>
     /// <returns>The whirlix' place in each step.</returns>
-    private static List<Vector3> Drive(int level, Func<Func<int, CourseTile>, Func<int, CourseTile>> change, Func<int, double> frame)
+    private static List<Vector3> Drive(int level, Func<int, int> lateness, Func<int, double> frame)
     {
         using var course = TestCourse.WithShippedBalance();
         course.Enter(level);
         var segments = course.World.FindFirst<SegmentStreamController>()!;
-        foreach (var bundle in segments.Bundles)
-            bundle.Compute = change(bundle.Compute);
+        foreach (var tile in Enumerable.Range(0, segments.Tiles.Count))
+            Before(segments.Tiles, tile, () => Thread.Sleep(lateness(tile)));
 
         var road = course.World.FindFirst<LevelCourse>()!.Land.Line;
         course.Step(5);

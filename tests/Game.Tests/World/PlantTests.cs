@@ -150,7 +150,7 @@ public sealed class PlantTests
         new(patch, kind, WhirlixSurfaceType.Grass, null, land.Line, (number, 2));
 
     private Dictionary<GrassKind, Vector3[]> Plant(float grass, params PlantField[] fields) => Garden(grass, fields)
-        .Plant(0, 120).GroupBy(cell => cell.Kind).ToDictionary(cells => cells.Key, cells => cells.SelectMany(Places).ToArray());
+        .Plant(0, 120).GroupBy(plot => plot.Kind).ToDictionary(plots => plots.Key, plots => plots.SelectMany(Places).ToArray());
 
     private CourseGrass Garden(float grass, params PlantField[] fields)
     {
@@ -160,10 +160,10 @@ public sealed class PlantTests
         return new CourseGrass(land, surfaces, colors, plants);
     }
 
-    private static IEnumerable<Vector3> Places(GrassCell cell)
+    private static IEnumerable<Vector3> Places(GrassPlot plot)
     {
         var cut = new List<CutTuft>();
-        cell.Cut(cell.Bounds.Center, cell.Bounds.Center, 1000, cut);
+        new GrassCell(plot).Cut(plot.Bounds.Center, plot.Bounds.Center, 1000, cut);
         return cut.Select(tuft => tuft.Position);
     }
 }

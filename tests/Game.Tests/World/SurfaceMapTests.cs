@@ -137,7 +137,7 @@ public sealed class SurfaceMapTests : IDisposable
         var fault = await Assert.ThrowsAsync<ContentException>(() => PrepareWith("Nobodys"));
         Assert.Contains("'painting.surfaceLayerMapping' names 'WhirlixSettings/NobodysSurfaceLayerMapping'", fault.Message);
 
-        Task<CourseBuilder> PrepareWith(string mapping)
+        Task<PreparedCourse> PrepareWith(string mapping)
         {
             folder.Write($"levels/Level_{mapping}s.json", $$"""
                 {

@@ -1,8 +1,9 @@
 namespace Engine.Graphics;
 
-/// <summary>Plants of one kind on a few square metres.</summary>
+/// <summary>Plants of one kind on a few square metres, with what was cut of them.</summary>
 public sealed class GrassCell
 {
+    private readonly GrassPlot plot;
     private readonly GrassTuft[] tufts;
 
     /// <summary>How much of each was cut and hasn't grown back: 0 for whole ones, 255 for those that were just mown.</summary>
@@ -11,21 +12,12 @@ public sealed class GrassCell
     /// <summary>Seconds until each is whole again; empty for plants that don't grow back.</summary>
     private readonly float[] untilWhole;
 
-    /// <param name="tufts">
-    /// In such an order that the first of them, however few, are spread evenly: from far away only these are drawn.
-    /// </param>
-    /// <param name="area">The ground on which they stand, in square metres.</param>
-    /// <param name="kind">Common grass if none is given.</param>
-    public GrassCell(GrassTuft[] tufts, float area, GrassKind? kind = null)
+    /// <param name="plot">Others may have cells of the same one, and mow these.</param>
+    public GrassCell(GrassPlot plot)
     {
-        (this.tufts, Area, Kind) = (tufts, area, kind ?? GrassKind.Common);
-        missing = new byte[tufts.Length];
-        untilWhole = Kind.RegrowSeconds < 0 ? [] : new float[tufts.Length];
-        var bounds = Bounds.Empty;
-        foreach (ref readonly var tuft in tufts.AsSpan())
-            bounds = bounds.Include(tuft.Position).Include(tuft.Position + new Vector3(0, tuft.Height, 0));
-
-        Bounds = bounds.Expand(GrassTuft.Radius);
+        (this.plot, tufts, missing) = (plot, plot.Tufts, new byte[plot.Count]);
+        (Kind, Bounds, Area) = (plot.Kind, plot.Bounds, plot.Area);
+        untilWhole = Kind.RegrowSeconds < 0 ? [] : new float[plot.Count];
     }
 
     public GrassKind Kind { get; }
@@ -45,18 +37,8 @@ public sealed class GrassCell
 
     internal ReadOnlySpan<byte> Missing => missing;
 
-    /// <summary>Whether a place lies among the tufts or as near to one as given, seen from above.</summary>
-    public bool GrowsAt(Vector3 place, float reach = 0)
-    {
-        var radius = MathF.Max(MathF.Max(GrassTuft.Radius, MathF.Sqrt(Area / Count)), reach);
-        foreach (ref readonly var tuft in tufts.AsSpan())
-        {
-            if ((tuft.Position - place).Planar().LengthSquared() <= radius * radius)
-                return true;
-        }
-
-        return false;
-    }
+    /// <inheritdoc cref="GrassPlot.GrowsAt"/>
+    public bool GrowsAt(Vector3 place, float reach = 0) => plot.GrowsAt(place, reach);
 
     /// <summary>Cuts what something has passed on its way.</summary>
     /// <param name="cut">Gets the tufts that stood high enough.</param>

@@ -1,100 +1,52 @@
 using Engine.Content;
 using Engine.Graphics;
-using Environment;
-using Environment.Collectables;
 using Environment.Props;
-using Game.AssetLoading;
 using Game.World.Grass;
 using Game.World.Ground;
 using Game.World.Land;
 using Game.World.Lighting;
-using Game.World.Road;
 using Game.World.Scenery;
 using Game.World.Things;
-using Kestrun.LevelDesign;
 using Kestrun.Whirlix.Surface;
-using TheOrvanel;
 
 namespace Game.World.Courses;
 
 /// <summary>
-/// Makes the object tree of a level from its course. <see cref="Prepare"/> computes what is known of all of it and the first tiles;
-/// the others follow when the whirlix comes closer. Only <see cref="Instantiate"/> needs the main thread.
+/// Computes a level from its data, in this order: models, land, things on the road, what the ground is made of, scenery, plants and the ground's
+/// colours. The tiles follow one by one, the first of them at once.
 /// </summary>
-public sealed class CourseBuilder
+internal sealed class CourseBuilder
 {
+    /// <summary>What a player sees from the launcher.</summary>
+    private const int FirstTiles = 3;
+
     private readonly CourseData data;
+    private readonly SettingsStore settings;
     private readonly ContentStore content;
+    private readonly CoursePalette palette;
     private readonly EnvironmentLighting lighting;
-    private readonly AirLook air;
-    private readonly Dictionary<string, SceneryModel?> models;
-    private readonly LevelSegmentBundle[] tiles;
-    private readonly SceneryModel[] foliage;
-    private readonly Horizon? horizon;
-    private readonly Pickup[] pickups;
+    private readonly CourseModels models;
+    private readonly IReadOnlyList<(SceneryModel Model, Landmark Landmark)> horizon;
+    private readonly CourseLand land;
 
     private CourseBuilder(CourseData data, SettingsStore settings, ContentStore content)
     {
-        var palette = Palette = settings.Get<CoursePalette>(data.Palette);
-        lighting = settings.Get<EnvironmentLighting>(data.Lighting);
-        air = settings.Get<AirLook>(data.Air);
-        (this.data, this.content) = (data, content);
-        models = LoadModels(palette.Foliage);
-        CheckMills();
-        CheckTrees();
-        horizon = MakeHorizon();
-        Land = new CourseLand(data);
-        CourseThing[] things = [.. data.Entries().SelectMany(line => Prepare(line.Field, line.Entry))];
-        CourseThing.GiveIds(things, data.Edition);
-        pickups = [.. things.OfType<Pickup>()];
-        var placer = new PropPlacer(Land);
-        Placement[] props = [.. data.Props.Select(placer.Place)];
-        Surfaces = new CourseSurfaces(data, palette, Land, [.. Covers(props)]) { Painting = SurfaceMap.Of(data, settings, content.Index) };
-        var scatter = new CourseScatter(data, Land, Surfaces, canStop: model => models[model] is { Shapes.Count: > 0 });
-        Placement[] places = [.. scatter.Place(), .. data.Rows.SelectMany(placer.Place), .. props];
-        TilePart[] parts =
-        [
-            .. from place in places where place.IsObstacle from shape in models[place.Model]?.Shapes ?? [] select TilePart.Obstacle(place, shape),
-            .. places.Where(place => models[place.Model] is null).Select(place => TilePart.Scenery(place, content.Load<Model>(place.Model))),
-            .. things.Where(static thing => thing is not Pickup).Select(thing => TilePart.Thing(thing, Land)),
-        ];
-        SceneryItem[] scenery = [.. from place in places let model = ModelOf(place) where model is not null select SceneryItem.At(model, place)];
-        foliage = [.. places.Where(static place => IsPlant(place.Model)).Select(ModelOf).OfType<SceneryModel>().Distinct()];
-
-        (float Z, GrassCell Grass)[] onThings = [.. Overgrow(scenery, props, settings)];
-        var plants = CoursePlants.Of(data, palette.Land, Land.Line, settings, content);
-        var painter = new GroundPainter(Surfaces, palette, plants.Fields);
-        Picture = new GroundPicture(Land, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
-        var stretches = new StretchBuilder(Land, Surfaces, painter, Picture, palette, content, data.TerrainPixelError);
-        var grass = new CourseGrass(Land, Surfaces, Picture, plants);
-        grass.WarnOfBarrenFields();
-        var builder = new CourseTileBuilder(Land, stretches, new GateShadows(Land, lighting), grass, scenery, parts, onThings);
-        var count = (int)MathF.Ceiling(Land.EndZ / CourseTile.Length);
-        tiles = [.. Enumerable.Range(0, count).Select(index => new LevelSegmentBundle(index, builder.Build))];
-        Brush = new GrassBrush(plants, Land.Line, painter, Picture, settings, tiles);
-        // What a player sees from the launcher.
-        Begin(3).Wait();
+        (this.data, this.settings, this.content) = (data, settings, content);
+        (palette, lighting) = (settings.Get<CoursePalette>(data.Palette), settings.Get<EnvironmentLighting>(data.Lighting));
+        models = new CourseModels(data, content, palette.Foliage);
+        horizon = models.LoadHorizon(lighting);
+        land = new CourseLand(data);
     }
 
-    public CourseLand Land { get; }
-
-    public FallRules Fall => data.Fall;
-
-    public CourseSurfaces Surfaces { get; }
-
-    public GroundPicture Picture { get; }
-
-    public CoursePalette Palette { get; }
-
-    public GrassBrush Brush { get; }
-
     /// <summary>Takes a while; run it on a worker thread. Slips in the data are a <see cref="ContentException"/> that names the field.</summary>
-    public static CourseBuilder Prepare(CourseData data, SettingsStore settings, ContentStore content)
+    public static PreparedCourse Prepare(CourseData data, SettingsStore settings, ContentStore content)
     {
         CourseChecks.Check(data, settings);
         try
         {
-            return new CourseBuilder(data, settings, content);
+            var course = new CourseBuilder(data, settings, content).Build();
+            course.Begin(FirstTiles);
+            return course;
         }
         catch (AggregateException failures) when (failures.Flatten().InnerExceptions.OfType<ContentException>().FirstOrDefault() is { } fault)
         {
@@ -103,88 +55,54 @@ public sealed class CourseBuilder
         }
     }
 
-    /// <summary>Computes the first tiles, as far as that hasn't been done.</summary>
-    public Task Begin(int count) => Task.WhenAll(tiles.Take(count).Select(tile => tile.Begin()));
-
-    /// <summary>The level as objects that still sleep.</summary>
-    public SceneObject Instantiate(string name, Transform parent)
+    private PreparedCourse Build()
     {
-        var root = new SceneObject(name, parent, active: false);
-        var course = root.Add(new LevelCourse(this));
-        root.Add(new SettledCover(Palette.Settled));
-        var terrain = new SceneObject("Terrain", root.Transform);
-        terrain.Add<GrassManager>();
-        terrain.Add<GrassCutParticleEmitter>();
-        terrain.Add(new TreeFoliageLowMaterialApplier(foliage));
-        var tilesInView = terrain.Add(new SegmentStreamController(tiles));
-        new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Land, data.CoinWorth));
-        if (horizon is not null)
-            new SceneObject("Mountains", root.Transform).Add(horizon);
+        CourseThing[] things = [.. data.Entries().SelectMany(line => Prepare(line.Field, line.Entry))];
+        CourseThing.GiveIds(things, data.Edition);
+        var placer = new PropPlacer(land);
+        Placement[] props = [.. data.Props.Select(placer.Place)];
+        var surfaces = new CourseSurfaces(data, palette, land, [.. Covers(props)]) { Painting = SurfaceMap.Of(data, settings, content.Index) };
+        var scatter = new CourseScatter(data, land, surfaces, canStop: model => models[model] is { Shapes.Count: > 0 });
+        Placement[] places = [.. scatter.Place(), .. data.Rows.SelectMany(placer.Place), .. props];
+        SceneryItem[] scenery = [.. from place in places let model = models.Of(place) where model is not null select SceneryItem.At(model, place)];
 
-        var sun = new SceneObject("Directional Light", root.Transform);
-        course.Light = sun.Add(new EnvironmentLightingApplier(lighting));
-        sun.Add(new LevelViewDistanceQualityBinder(course.Light.Air, lighting) { Land = tilesInView });
-        new SceneObject("Air", root.Transform).Add(new LevelAir(air));
-        foreach (var look in data.Looks)
-            look.AddTo(root, Land);
+        (float Z, GrassPlot Grass)[] onThings = [.. Overgrow(scenery, props)];
+        var plants = CoursePlants.Of(data, palette.Land, land.Line, settings, content);
+        var painter = new GroundPainter(surfaces, palette, plants.Fields);
+        var picture = new GroundPicture(land, painter, scenery.Where(static item => item.Model.IsSolid).Select(static item => item.Bounds));
+        var grass = new CourseGrass(land, surfaces, picture, plants);
+        grass.WarnOfBarrenFields();
 
-        return root;
-    }
-
-    private Dictionary<string, SceneryModel?> LoadModels(IReadOnlyList<Color> foliage)
-    {
-        IEnumerable<(string Field, string Name)> models =
-        [
-            .. data.Scatter.SelectMany((rule, i) => rule.Models.Select((model, number) => ($"scatter[{i}].models[{number}]", model))),
-            .. data.Rows.Select((row, i) => ($"rows[{i}].model", row.Model)),
-            .. data.Props.Select((prop, i) => ($"props[{i}].model", prop.Model)),
-        ];
-        return models.DistinctBy(static model => model.Name).Select((model, i) => (model.Field, model.Name, Paint: PaintFoliage(i))).AsParallel()
-            .ToDictionary(kind => kind.Name, kind => LoadModel(kind.Field, kind.Name, kind.Paint));
-
-        Converter<ModelNode, ModelNode>? PaintFoliage(int kind) =>
-            foliage.Count == 0 ? null : node => Tint.Foliage(node, foliage[kind % foliage.Count]);
-    }
-
-    private SceneryModel? LoadModel(string field, string name, Converter<ModelNode, ModelNode>? change) =>
-        CourseChecks.Load(field, name, () => SceneryModel.From(content.Load<Model>(name), change));
-
-    private void CheckMills()
-    {
-        const string Blades = WindmillBladeIdleRotator.Blades;
-        foreach (var (i, prop) in data.Props.Index())
+        var stretches = new StretchBuilder(land, surfaces, painter, picture, palette, content, data.TerrainPixelError);
+        var tiles = new CourseTileBuilder(land, stretches, new GateShadows(land, lighting), grass, scenery, [.. Parts(places, things)], onThings);
+        return new PreparedCourse
         {
-            if (prop.Mill is not null && content.Load<Model>(prop.Model).Find(Blades) is null)
-                throw CourseChecks.Fault($"props[{i}].mill", $"can't turn '{prop.Model}', which has no '{Blades}'.");
-        }
+            Data = data,
+            Settings = settings,
+            Palette = palette,
+            Land = land,
+            Surfaces = surfaces,
+            Painter = painter,
+            Picture = picture,
+            Lighting = lighting,
+            Air = settings.Get<AirLook>(data.Air),
+            Plants = plants,
+            Foliage = [.. places.Where(static place => CourseModels.IsPlant(place.Model)).Select(models.Of).OfType<SceneryModel>().Distinct()],
+            Horizon = horizon,
+            Pickups = [.. things.OfType<Pickup>()],
+            Tiles = new CourseTiles((int)MathF.Ceiling(land.EndZ / CourseTile.Length), tiles.Build),
+        };
     }
-
-    private void CheckTrees()
-    {
-        foreach (var (i, prop) in data.Props.Index().Where(static each => each.Item.TreeFoliageForceLowMaterial))
-        {
-            var field = $"props[{i}].treeFoliageForceLowMaterial";
-            if (!IsPlant(prop.Model))
-                throw CourseChecks.Fault(field, $"can't be done with '{prop.Model}', which is no plant.");
-
-            Scenery(models, prop.Model, field);
-        }
-    }
-
-    private static bool IsPlant(string model) => model.StartsWith("plants/", StringComparison.Ordinal);
-
-    /// <summary>Null for those with parts of their own.</summary>
-    private SceneryModel? ModelOf(Placement place) => place.IsForcedLow ? models[place.Model]!.ForcedLow : models[place.Model];
 
     private CourseThing[] Prepare(string field, CourseEntry line)
     {
         try
         {
-            CourseThing[] things = [.. line.Things(Land).Take(CourseChecks.MostThings + 1)];
+            CourseThing[] things = [.. line.Things(land).Take(CourseChecks.MostThings + 1)];
             if (things.Length > CourseChecks.MostThings)
                 throw new ContentException($"There would be more than {CourseChecks.MostThings} things.");
 
-            if (Array.Find(things, thing => thing.Z > Land.EndZ || MathF.Abs(thing.U) > CourseLand.LandWidth) is { } lost)
+            if (Array.Find(things, thing => thing.Z > land.EndZ || MathF.Abs(thing.U) > CourseLand.LandWidth) is { } lost)
                 throw new ContentException($"It leads to z {lost.Z} and u {lost.U}, where there is no land.");
 
             foreach (var thing in things)
@@ -198,34 +116,30 @@ public sealed class CourseBuilder
         }
     }
 
-    private Horizon? MakeHorizon()
-    {
-        var kinds = data.Horizon.Select((landmark, i) => (Field: $"horizon[{i}].model", landmark.Model))
-            .DistinctBy(static kind => kind.Model).AsParallel()
-            .ToDictionary(kind => kind.Model, kind => LoadModel(kind.Field, kind.Model, node => Tint.Distance(node, lighting)));
-        return kinds.Count == 0
-            ? null
-            : new Horizon(data.Horizon.Select((landmark, i) => (Scenery(kinds, landmark.Model, $"horizon[{i}].model"), landmark)));
-    }
+    /// <summary>All that must be objects.</summary>
+    private IEnumerable<TilePart> Parts(Placement[] places, CourseThing[] things) =>
+    [
+        .. from place in places where place.IsObstacle from shape in models[place.Model]?.Shapes ?? [] select TilePart.Obstacle(place, shape),
+        .. places.Where(place => models[place.Model] is null).Select(place => TilePart.Scenery(place, content.Load<Model>(place.Model))),
+        .. things.Where(static thing => thing is not Pickup).Select(thing => TilePart.Thing(thing, land)),
+    ];
 
     private IEnumerable<GroundCover> Covers(Placement[] props) =>
         from pair in data.Props.Select((prop, i) => (Prop: prop, Index: i))
         where pair.Prop.Covers != WhirlixSurfaceType.Unknown
-        let model = Scenery(models, pair.Prop.Model, $"props[{pair.Index}].covers")
+        let model = models.Get(pair.Prop.Model, $"props[{pair.Index}].covers")
         select GroundCover.Under(pair.Prop.Covers, model.Bounds, props[pair.Index].Matrix);
 
-    private IEnumerable<(float Z, GrassCell Grass)> Overgrow(SceneryItem[] scenery, Placement[] props, SettingsStore settings)
+    /// <summary>Lets plants grow on rocks and roofs, whose colours change below them.</summary>
+    private IEnumerable<(float Z, GrassPlot Grass)> Overgrow(SceneryItem[] scenery, Placement[] props)
     {
         foreach (var (i, prop) in data.Props.Index().Where(static each => each.Item.Plant is not null))
         {
-            var (model, place) = (Scenery(models, prop.Model, $"props[{i}].plant"), props[i].Matrix);
+            var (model, place) = (models.Get(prop.Model, $"props[{i}].plant"), props[i].Matrix);
             ref var thing = ref scenery[Array.FindIndex(scenery, item => item.Model.Finest == model.Finest && item.Matrix == place)];
-            var grass = new ThingGrass(settings.Get<PlantKind>(prop.Plant!), Palette.Grass, thing);
+            var grass = new ThingGrass(settings.Get<PlantKind>(prop.Plant!), palette.Grass, thing);
             thing = thing with { Model = model.Paint(grass.PaintTurf) };
             yield return (place.Translation.Z, grass.Plant());
         }
     }
-
-    private static SceneryModel Scenery(Dictionary<string, SceneryModel?> models, string name, string field) =>
-        models[name] ?? throw CourseChecks.Fault(field, $"can't be done with '{name}', which has parts of its own.");
 }

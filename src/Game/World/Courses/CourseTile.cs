@@ -17,7 +17,8 @@ internal sealed record CourseTile
     /// <summary>What can be driven on.</summary>
     public required HeightField Field { get; init; }
 
-    public required IReadOnlyList<Renderer> Renderers { get; init; }
+    /// <summary>Each makes one, for one level that stands.</summary>
+    public required IReadOnlyList<Func<Renderer>> Renderers { get; init; }
 
     public required TileGrass Grass { get; init; }
 
@@ -31,8 +32,8 @@ internal sealed record CourseTile
         var target = new SceneObject($"terrain_{Index * Length}_{(Index + 1) * Length}", terrain) { Layer = Layers.Environment };
         target.Add(new HeightFieldCollider { Field = Field, Material = GroundMaterial.Of(world).Material });
         ShowGrass(target);
-        foreach (var renderer in Renderers)
-            target.Add(renderer);
+        foreach (var make in Renderers)
+            target.Add(make());
 
         return target;
     }
@@ -45,7 +46,7 @@ internal sealed record CourseTile
             old.DestroyNow();
 
         PerformanceMarker.Begin("Boot/Grass/PlaceBudget");
-        if (Grass.Cells is { Length: > 0 } cells)
+        if (Grass.Grow() is { Length: > 0 } cells)
             target.Add(new GrassSystem(cells, target.World.Get<ContentStore>().Load<Material>("grass")));
 
         PerformanceMarker.End();

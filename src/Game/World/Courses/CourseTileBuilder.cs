@@ -10,7 +10,7 @@ namespace Game.World.Courses;
 /// <summary>Computes the tiles of a course; several threads may do so side by side.</summary>
 internal sealed class CourseTileBuilder(
     CourseLand land, StretchBuilder stretches, GateShadows shadows, CourseGrass grass, SceneryItem[] scenery, TilePart[] parts,
-    (float Z, GrassCell Grass)[] onThings)
+    (float Z, GrassPlot Grass)[] onThings)
 {
     /// <summary>In metres. Larger ones would cut the banks beside the road into teeth, which throw a whirlix up and brake it.</summary>
     private static readonly Vector2 Cell = new(0.25f, 0.5f);
@@ -36,19 +36,19 @@ internal sealed class CourseTileBuilder(
 
     private static bool IsWithin(float z, float from, float to) => z >= from && z < to;
 
-    private IEnumerable<Renderer> MakeRenderers(float from, float to, SceneryItem[] items)
+    private IEnumerable<Func<Renderer>> MakeRenderers(float from, float to, SceneryItem[] items)
     {
         // The bank at the end only stops who gets there. In clear air one would see the road run up a wall.
         to = MathF.Min(to, land.EndZ - Bluffs.BeyondEnd);
         for (var z = from; z < to; z += StretchBuilder.Length)
         {
             var end = MathF.Min(z + StretchBuilder.Length, to);
-            foreach (var renderer in stretches.Build(z, end))
-                yield return renderer;
+            foreach (var stretch in stretches.Build(z, end))
+                yield return stretch;
 
             var here = Array.FindAll(items, item => IsWithin(item.Matrix.Translation.Z, z, end));
             if (here.Length > 0)
-                yield return new SceneryRenderer(here);
+                yield return () => new SceneryRenderer(here);
 
             foreach (var gate in here.Where(static item => item.Model.IsGate))
                 yield return shadows.Build(gate);

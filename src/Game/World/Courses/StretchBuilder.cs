@@ -40,8 +40,8 @@ internal sealed class StretchBuilder(
     private readonly BareRoad? bareRoad = surfaces.IsAllPaved ? null : new BareRoad(land, surfaces, painter);
     private readonly DriftMeshes drifts = new(land, surfaces, picture);
 
-    /// <summary>Works on any thread; the renderers then wait to be added to an object.</summary>
-    public Renderer[] Build(float fromZ, float toZ)
+    /// <summary>Works on any thread. What it returns makes the renderers, anew for each level that stands.</summary>
+    public Func<Renderer>[] Build(float fromZ, float toZ)
     {
         Mesh?[] drifted = [drifts.Build(fromZ, toZ, isNear: true), drifts.Build(fromZ, toZ, isNear: false), null];
         var landRows = land.Chasms.AreNear(fromZ, toZ) ? BrokenLandRows : LandRows;
@@ -49,27 +49,34 @@ internal sealed class StretchBuilder(
         var farWall = wall is null ? null : walls.Build(fromZ, toZ, isFar: true);
         return
         [
-            Renderer([.. landRows.Select(rows => landMeshes.Build(fromZ, toZ, rows))], landLook),
-            Renderer([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial),
-            Renderer([road.BuildKerb(fromZ, toZ), null, null], kerbMaterial),
+            Draw([.. landRows.Select(rows => landMeshes.Build(fromZ, toZ, rows))], landLook),
+            Draw([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial),
+            Draw([road.BuildKerb(fromZ, toZ), null, null], kerbMaterial),
             .. BuildSideRoads(fromZ, toZ),
-            .. drifted[0] is null ? (Renderer[])[] : [Renderer(drifted, landLook)],
-            .. bare is null ? (Renderer[])[] : [Renderer([bare, bare, bare], bareRoad!.Look)],
-            .. wall is null ? (Renderer[])[] : [Renderer([wall, farWall, farWall], kerbMaterial)],
+            .. drifted[0] is null ? (Func<Renderer>[])[] : [Draw(drifted, landLook)],
+            .. bare is null ? (Func<Renderer>[])[] : [Draw([bare, bare, bare], bareRoad!.Look)],
+            .. wall is null ? (Func<Renderer>[])[] : [Draw([wall, farWall, farWall], kerbMaterial)],
         ];
     }
 
-    private IEnumerable<Renderer> BuildSideRoads(float fromZ, float toZ) =>
+    private IEnumerable<Func<Renderer>> BuildSideRoads(float fromZ, float toZ) =>
         from side in sideRoads
         where side.Path.HasMesh && side.Path.Z < toZ && side.Path.ToZ > fromZ
         let ends = (From: MathF.Max(fromZ, side.Path.Z), To: MathF.Min(toZ, side.Path.ToZ))
-        select Renderer([.. RoadRows.Select(step => side.Meshes.Build(ends.From, ends.To, step))], side.Material);
+        select Draw([.. RoadRows.Select(step => side.Meshes.Build(ends.From, ends.To, step))], side.Material);
 
     private static Material LoadSideRoad(ContentStore content, string name, int index) =>
         CourseChecks.Load($"roads[{index}].roadMaterial", name, () => content.Load<Material>(name));
 
-    private StretchRenderer Renderer(Mesh?[] levels, Material material) =>
-        new(levels, mustFit: true, pixelError) { Material = material };
+    private Func<Renderer> Draw(Mesh?[] levels, Material material)
+    {
+        var meshes = new StretchMeshes(levels);
+        return () => new StretchRenderer(meshes, mustFit: true, pixelError) { Material = material };
+    }
 
-    private StretchRenderer Renderer(Mesh?[] levels, MarkedGround look) => new(levels, mustFit: true, pixelError) { Look = look };
+    private Func<Renderer> Draw(Mesh?[] levels, MarkedGround look)
+    {
+        var meshes = new StretchMeshes(levels);
+        return () => new StretchRenderer(meshes, mustFit: true, pixelError) { Look = look };
+    }
 }

@@ -5,11 +5,19 @@ using Utilities;
 
 namespace Game.World.Courses;
 
-/// <summary>Draws the land or the road of a stretch in one of its levels of detail.</summary>
+/// <summary>A stretch of land, road or water in all its levels of detail, which many renderers may share.</summary>
 /// <param name="levels">From fine to coarse. Null draws nothing.</param>
+internal sealed class StretchMeshes(params Mesh?[] levels)
+{
+    public Bounds Bounds { get; } = levels.OfType<Mesh>().Aggregate(Bounds.Empty, static (all, mesh) => all.Include(mesh.Bounds));
+
+    public Mesh? this[int level] => levels[level];
+}
+
+/// <summary>Draws a stretch in one of its levels of detail.</summary>
 /// <param name="mustFit">What is driven on stays exact near the camera, whatever the quality.</param>
 /// <param name="pixelError">What the level asks for.</param>
-internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit, TerrainPixelErrorOverride? pixelError = null) : Renderer
+internal sealed class StretchRenderer(StretchMeshes meshes, bool mustFit, TerrainPixelErrorOverride? pixelError = null) : Renderer
 {
     /// <summary>By how many metres most of the land is off in the second and in the last level.</summary>
     private static readonly float[] Errors = [0.1f, 0.425f];
@@ -21,7 +29,7 @@ internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit, TerrainPixel
     private QualityController? quality;
     private GroundMarks? marks;
 
-    public override Bounds Bounds { get; } = levels.OfType<Mesh>().Aggregate(Bounds.Empty, static (all, mesh) => all.Include(mesh.Bounds));
+    public override Bounds Bounds => meshes.Bounds;
 
     /// <summary>In place of <see cref="Renderer.Material"/>, for what can show marks.</summary>
     public MarkedGround? Look
@@ -44,7 +52,7 @@ internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit, TerrainPixel
         while (level < Errors.Length && Errors[level] * Pixels < away * allowed)
             level++;
 
-        if (levels[level] is { } mesh)
+        if (meshes[level] is { } mesh)
             draws.Add(mesh, 0, Look?.For(marks!, Bounds) ?? Material!, Matrix4x4.Identity, UsedOverrides);
     }
 

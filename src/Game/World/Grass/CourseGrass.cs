@@ -27,10 +27,10 @@ internal sealed class CourseGrass(CourseLand land, CourseSurfaces surfaces, Grou
     /// <summary>Where the layout moves a tuft that would stand at a place; null if none grows there.</summary>
     private delegate Vector2? Growth(Vector2 place, Random random);
 
-    public GrassCell[] Plant(float fromZ, float toZ) => [.. Squares(fromZ, toZ).SelectMany(Plant)];
+    public GrassPlot[] Plant(float fromZ, float toZ) => [.. Squares(fromZ, toZ).SelectMany(Plant)];
 
     /// <summary>All that grows on one of the <see cref="Squares"/>.</summary>
-    public GrassCell[] Plant(GrassSquare square) => [.. PlantCell(square.X, square.Z, square.Aside).Where(static cell => cell.Count > 0)];
+    public GrassPlot[] Plant(GrassSquare square) => [.. PlantSquare(square.X, square.Z, square.Aside).Where(static plot => plot.Count > 0)];
 
     public IEnumerable<GrassSquare> Squares(float fromZ, float toZ)
     {
@@ -76,13 +76,13 @@ internal sealed class CourseGrass(CourseLand land, CourseSurfaces surfaces, Grou
             GrowOn(field, field.PlaceBy(random), random) is { } place && IsOffRoad(place));
     }
 
-    private IEnumerable<GrassCell> PlantCell(float x, float z, float aside)
+    private IEnumerable<GrassPlot> PlantSquare(float x, float z, float aside)
     {
         var middle = new Vector2(x, z) + new Vector2(GrassSquare.Size / 2);
         var fields = Array.FindAll(plants.Fields, field => field.IsNear(middle, CellReach));
         var thinned = Array.FindAll(fields, field => field.CommonGrass != 1);
         var most = plants.CommonGrass * MathF.Max(1, thinned.Select(static field => field.CommonGrass).DefaultIfEmpty(1).Max());
-        // Most cells are all meadow, or have none, which saves asking for each tuft.
+        // Most squares are all meadow, or have none, which saves asking for each tuft.
         var meadow = surfaces.WeightAround(WhirlixSurfaceType.Grass, middle.X, middle.Y, CellReach);
         if (meadow != 0)
             yield return Sow(plants.Grass, plants.Grass.PerSquareMetre * most, x, z, aside, seed: 0, GrowCommon);
@@ -150,7 +150,7 @@ internal sealed class CourseGrass(CourseLand land, CourseSurfaces surfaces, Grou
     /// <summary>
     /// One plant in each of the field's own cells that holds something painted. It stays as it is, whatever is painted beside it.
     /// </summary>
-    private GrassCell SowPainted(PlantField field, PlantedCells painted, float x, float z)
+    private GrassPlot SowPainted(PlantField field, PlantedCells painted, float x, float z)
     {
         var size = 1 / MathF.Sqrt(MathF.Max(field.TuftsPerSquareMetre, 0.01f));
         var (grown, kind) = (new List<(float Order, GrassTuft Tuft)>(), field.Kind!);
@@ -172,11 +172,11 @@ internal sealed class CourseGrass(CourseLand land, CourseSurfaces surfaces, Grou
         }
 
         // However few come first, they are spread evenly.
-        return new GrassCell([.. grown.OrderBy(static each => each.Order).Select(static each => each.Tuft)], size * size * grown.Count, kind);
+        return new GrassPlot([.. grown.OrderBy(static each => each.Order).Select(static each => each.Tuft)], size * size * grown.Count, kind);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private GrassCell Sow(PlantKind kind, float density, float x, float z, float aside, int seed, Growth grow)
+    private GrassPlot Sow(PlantKind kind, float density, float x, float z, float aside, int seed, Growth grow)
     {
         var random = new Random(((int)x * 7919) + (int)z + (seed * 104729));
         var count = (int)(density * GrassSquare.Size * GrassSquare.Size / (1 + (aside * aside / 250)));
@@ -189,9 +189,9 @@ internal sealed class CourseGrass(CourseLand land, CourseSurfaces surfaces, Grou
                 tufts[grown++] = Grow(kind, place.X, place.Y, random);
         }
 
-        var cell = new GrassCell(tufts[..grown], GrassSquare.Size * GrassSquare.Size * grown / MathF.Max(count, 1), kind);
+        var plot = new GrassPlot(tufts[..grown], GrassSquare.Size * GrassSquare.Size * grown / MathF.Max(count, 1), kind);
         ArrayPool<GrassTuft>.Shared.Return(tufts);
-        return cell;
+        return plot;
     }
 
     private GrassTuft Grow(PlantKind kind, float x, float z, Random random)

@@ -1,5 +1,4 @@
-using Engine.Content;
-using Game.World.Ground;
+using Game.World.Courses;
 using Game.World.Road;
 using Kestrun.Whirlix.Surface;
 
@@ -11,17 +10,13 @@ public sealed class GrassBrush
     /// <summary>So far beside painted plants there is less of the common grass, and their ground.</summary>
     private const float Fringe = 1;
 
-    private readonly CoursePlants plants;
-    private readonly CourseLine line;
-    private readonly GroundPainter painter;
-    private readonly GroundPicture picture;
-    private readonly SettingsStore settings;
+    private readonly PreparedCourse course;
     private readonly IReadOnlyList<LevelSegmentBundle> tiles;
 
-    internal GrassBrush(
-        CoursePlants plants, CourseLine line, GroundPainter painter, GroundPicture picture, SettingsStore settings,
-        IReadOnlyList<LevelSegmentBundle> tiles) =>
-        (this.plants, this.line, this.painter, this.picture, this.settings, this.tiles) = (plants, line, painter, picture, settings, tiles);
+    /// <param name="tiles">As they stand.</param>
+    internal GrassBrush(PreparedCourse course, IReadOnlyList<LevelSegmentBundle> tiles) => (this.course, this.tiles) = (course, tiles);
+
+    private CourseLine Line => course.Land.Line;
 
     /// <param name="plant">Settings path of a <see cref="PlantKind"/>.</param>
     /// <param name="last">Where the brush was before: it paints all the way from there.</param>
@@ -33,14 +28,14 @@ public sealed class GrassBrush
     public IReadOnlyList<PlantedRun> EraseAt(string plant, Vector3 place, float radius, Vector3? last = null) =>
         Change(FieldsOf(plant), place, last ?? place, radius, isPainted: false);
 
-    private PlantField[] FieldsOf(string plant) => Array.FindAll(plants.Fields, field => field.Painted is not null && field.Plant == plant);
+    private PlantField[] FieldsOf(string plant) => Array.FindAll(course.Plants.Fields, field => field.Painted is not null && field.Plant == plant);
 
     private PlantField Begin(string plant)
     {
         var patch = new PlantPatch { Plant = plant, Painted = [] };
-        var field = new PlantField(patch, settings.Get<PlantKind>(plant), WhirlixSurfaceType.Unknown, null, line) { Painted = new PlantedCells([]) };
-        plants.Add(field);
-        painter.Add(field);
+        var field = new PlantField(patch, course.Settings.Get<PlantKind>(plant), WhirlixSurfaceType.Unknown, null, Line) { Painted = new PlantedCells([]) };
+        course.Plants.Add(field);
+        course.Painter.Add(field);
         return field;
     }
 
@@ -50,15 +45,16 @@ public sealed class GrassBrush
         var (middle, way) = ((from + to) / 2, Vector2.Distance(from, to));
         var steps = (int)MathF.Ceiling(way / MathF.Max(radius / 2, PlantedRun.Size));
         PlantedRun[] runs =
-            [.. Enumerable.Range(0, steps + 1).SelectMany(i => PlantedRun.Around(Vector2.Lerp(to, from, i / MathF.Max(steps, 1)), radius, line))];
+            [.. Enumerable.Range(0, steps + 1).SelectMany(i => PlantedRun.Around(Vector2.Lerp(to, from, i / MathF.Max(steps, 1)), radius, Line))];
         // Plants of one patch share their cells.
         var changed = fields.Select(static field => field.Painted!).Distinct().Sum(cells => runs.Sum(run => cells.Set(run, isPainted)));
         if (changed == 0)
             return [];
 
+        course.IsPainted = true;
         // Plants take their colour from it.
         var reach = (way / 2) + radius + Fringe;
-        picture.Paint(middle.Y - reach, middle.Y + reach);
+        course.Picture.Paint(middle.Y - reach, middle.Y + reach);
         foreach (var tile in tiles)
             tile.PlantAnew(middle, reach);
 

@@ -19,7 +19,7 @@ internal sealed class ThingGrass(PlantKind kind, GroundLook meadow, SceneryItem 
     private readonly GroundLook look = kind.Ground ?? meadow;
     private readonly (Vector3 A, Vector3 B, Vector3 C)[] triangles = [.. Triangles(thing)];
 
-    public GrassCell Plant()
+    public GrassPlot Plant()
     {
         var (least, size) = (thing.Bounds.Min, thing.Bounds.Size);
         var count = (int)(kind.PerSquareMetre * size.X * size.Z);
@@ -31,7 +31,7 @@ internal sealed class ThingGrass(PlantKind kind, GroundLook meadow, SceneryItem 
                 tufts.Add(Grow(place, normal, random));
         }
 
-        return new GrassCell([.. tufts], size.X * size.Z * tufts.Count / MathF.Max(count, 1), kind);
+        return new GrassPlot([.. tufts], size.X * size.Z * tufts.Count / MathF.Max(count, 1), kind);
     }
 
     /// <summary>Gives the thing the colour of the ground on which its plants would grow elsewhere.</summary>

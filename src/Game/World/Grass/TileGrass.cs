@@ -16,11 +16,12 @@ internal readonly record struct GrassSquare(float X, float Z, float Aside)
 
 /// <summary>All that grows on a tile. Its squares can be planted anew one by one.</summary>
 /// <param name="onThings">What grows on rocks and roofs.</param>
-internal sealed class TileGrass(CourseGrass grass, float fromZ, float toZ, GrassCell[] onThings)
+internal sealed class TileGrass(CourseGrass grass, float fromZ, float toZ, GrassPlot[] onThings)
 {
-    private readonly GrassCell[][] squares = [.. grass.Squares(fromZ, toZ).Select(grass.Plant)];
+    private readonly GrassPlot[][] squares = [.. grass.Squares(fromZ, toZ).Select(grass.Plant)];
 
-    public GrassCell[] Cells => [.. squares.SelectMany(static square => square), .. onThings];
+    /// <summary>A meadow of which nothing is cut. Each that stands mows its own.</summary>
+    public GrassCell[] Grow() => [.. squares.SelectMany(static square => square).Concat(onThings).Select(static plot => new GrassCell(plot))];
 
     /// <summary>Whether there is any land of the tile so near to the place.</summary>
     public bool PlantAnew(Vector2 place, float radius)

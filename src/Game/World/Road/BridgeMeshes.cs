@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Physics;
+using Game.World.Courses;
 using Game.World.Ground;
 using Game.World.Land;
 using Kestrun.Whirlix.Surface;
@@ -48,12 +49,12 @@ internal sealed class BridgeMeshes
         if (surface != WhirlixSurfaceType.Asphalt_2)
             planks = Array.ConvertAll(Planks, plank => (Color32)Color.Lerp(plank, Usual.LookOf(surface).Tone, Covering));
 
-        Levels = [Build(0.5f, 1), Build(2, 2), Build(8, 8)];
+        Levels = new(Build(0.5f, 1), Build(2, 2), Build(8, 8));
         Collision = BuildCollision();
     }
 
     /// <summary>From fine to coarse.</summary>
-    public Mesh[] Levels { get; }
+    public StretchMeshes Levels { get; }
 
     public CollisionMesh Collision { get; }
 

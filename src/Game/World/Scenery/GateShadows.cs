@@ -30,7 +30,8 @@ internal sealed class GateShadows(CourseLand land, EnvironmentLighting lighting)
     /// <summary>How far the sun's light moves aside while it rises by a metre.</summary>
     private readonly Vector3 slope = SlopeOf(Vector3.Transform(Vector3.UnitZ, lighting.ToSunRotation()));
 
-    public Renderer Build(SceneryItem gate)
+    /// <returns>What makes its renderer.</returns>
+    public Func<Renderer> Build(SceneryItem gate)
     {
         var outline = gate.Model.Outline;
         var places = Array.ConvertAll(outline.Positions, place => Vector3.Transform(place, gate.Matrix));
@@ -45,7 +46,8 @@ internal sealed class GateShadows(CourseLand land, EnvironmentLighting lighting)
                 shades[column, row] = ShadeAt(area.Min.X + (column * Cell.X), area.Min.Z + (row * Cell.Y), triangles);
         }
 
-        return new GateShadow(Lay(shades, area.Min)) { Material = material, ShadowCasting = ShadowCasting.Off, ReceivesShadows = false };
+        var shadow = Lay(shades, area.Min);
+        return () => new GateShadow(shadow) { Material = material, ShadowCasting = ShadowCasting.Off, ReceivesShadows = false };
     }
 
     /// <summary>A sun on the horizon would draw shadows out without end.</summary>

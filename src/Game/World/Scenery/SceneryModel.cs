@@ -10,13 +10,10 @@ internal sealed class SceneryModel
 {
     private readonly ModelNode[] levels;
 
-    /// <summary>Of each level. They may be cheaper than those of the model.</summary>
-    private IReadOnlyList<Material>[] materials;
-
     private SceneryModel(ModelNode[] levels, CollisionMesh[] shapes)
     {
         (this.levels, Shapes) = (levels, shapes);
-        materials = Array.ConvertAll(levels, static level => level.Materials);
+        Materials = Array.ConvertAll(levels, static IReadOnlyList<Material> (level) => level.Materials);
         Bounds = levels[0].Mesh!.Bounds;
         Size = Bounds.Size.Largest();
     }
@@ -28,8 +25,8 @@ internal sealed class SceneryModel
     /// <summary>As it is seen from near.</summary>
     public ModelNode Finest => levels[0];
 
-    /// <summary>With which it is drawn then.</summary>
-    public IReadOnlyList<Material> Materials => materials[0];
+    /// <summary>Its own, of each level of detail.</summary>
+    public IReadOnlyList<Material>[] Materials { get; }
 
     /// <summary>What a whirlix runs into, each convex. A gate has two.</summary>
     public IReadOnlyList<CollisionMesh> Shapes { get; }
@@ -64,13 +61,11 @@ internal sealed class SceneryModel
     /// <summary>The same in other colours.</summary>
     public SceneryModel Paint(Converter<ModelNode, ModelNode> paint) => new(Array.ConvertAll(levels, paint), [.. Shapes]);
 
-    /// <summary>Draws it with others in place of the model's own materials.</summary>
-    public void Dress(Converter<Material, Material> choose) =>
-        materials = Array.ConvertAll(levels, IReadOnlyList<Material> (level) => level.Materials.Select(choose.Invoke).ToArray());
-
     /// <param name="size">In the world.</param>
     /// <param name="finest">The finest level that it needs.</param>
-    public void Submit(DrawList draws, in Matrix4x4 place, float size, int finest = 0, QualityPreset? quality = null)
+    /// <param name="materials">Of each level, in place of its own.</param>
+    public void Submit(
+        DrawList draws, in Matrix4x4 place, float size, int finest = 0, QualityPreset? quality = null, IReadOnlyList<Material>[]? materials = null)
     {
         quality ??= QualityPreset.Usual;
         var height = draws.ScreenHeight(place.Translation, size);
@@ -79,6 +74,6 @@ internal sealed class SceneryModel
 
         ReadOnlySpan<float> heights = [quality.TreeLod0ScreenHeight, quality.TreeLod1ScreenHeight, quality.TreeLod2ScreenHeight];
         var shown = draws.ChooseLevel(height, heights, levels.Length, finest);
-        draws.Add(levels[shown].Mesh!, materials[shown], place);
+        draws.Add(levels[shown].Mesh!, (materials ?? Materials)[shown], place);
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Kestrun.LevelDesign;
 using Utilities;
 
 namespace Game.World.Scenery;
@@ -15,6 +16,7 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
 {
     /// <summary>The one that leans, and how it stands meanwhile.</summary>
     private (int Index, Matrix4x4 Matrix) leaning = (-1, default);
+    private SceneryDress?[] dresses = [];
     private QualityController? quality;
 
     public override Bounds Bounds { get; } = items.Aggregate(Bounds.Empty, (all, item) => all.Include(item.Bounds));
@@ -47,7 +49,12 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
 
     public void StandUpright() => leaning.Index = -1;
 
-    protected override void OnCreated() => quality = World.Find<QualityController>();
+    protected override void OnCreated()
+    {
+        quality = World.Find<QualityController>();
+        var foliage = Object.GetInParents<TreeFoliageLowMaterialApplier>();
+        dresses = Array.ConvertAll(items, item => foliage?.DressOf(item.Model));
+    }
 
     protected override void Submit(DrawList draws)
     {
@@ -65,7 +72,7 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
                 continue;
 
             draws.Place(item.Bounds);
-            item.Model.Submit(draws, i == leaning.Index ? leaning.Matrix : item.Matrix, item.Size, quality: preset);
+            item.Model.Submit(draws, i == leaning.Index ? leaning.Matrix : item.Matrix, item.Size, quality: preset, materials: dresses[i]?.Materials);
         }
     }
 }

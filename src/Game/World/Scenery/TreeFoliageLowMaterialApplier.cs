@@ -16,6 +16,8 @@ internal sealed class TreeFoliageLowMaterialApplier(IReadOnlyList<SceneryModel> 
 {
     private const string CutOut = "CUTOUT";
 
+    private readonly Dictionary<SceneryModel, SceneryDress> dresses = plants.ToDictionary(static plant => plant, static plant => new SceneryDress(plant));
+
     /// <summary>One for each of theirs, so that plants still share them.</summary>
     private readonly Dictionary<(Material, bool IsLit), Material> solid = [];
 
@@ -24,6 +26,9 @@ internal sealed class TreeFoliageLowMaterialApplier(IReadOnlyList<SceneryModel> 
 
     [Inject]
     public IRemoteConfig? Remote { get; set; }
+
+    /// <summary>Null for what always has its own materials.</summary>
+    public SceneryDress? DressOf(SceneryModel model) => dresses.GetValueOrDefault(model);
 
     protected override void OnCreated() => (settings, quality) = (World.Get<SettingsStore>(), World.Find<QualityController>());
 
@@ -48,11 +53,11 @@ internal sealed class TreeFoliageLowMaterialApplier(IReadOnlyList<SceneryModel> 
     {
         var band = World.Settings<QualityBandSettingsSO>();
         var isLow = quality?.CurrentTier < QualityLevel.MidHigh || Remote?.SeesFar() == true;
-        foreach (var plant in plants)
+        foreach (var (plant, dress) in dresses)
         {
             var usesCatalog = plant.IsForcedLow || (isLow && band.UseAuthoredLowFoliageMaterialsOnLowBand);
             var isSolid = plant.IsForcedLow || (isLow && band.DisableTreeFoliageAlphaClipOnLowBand);
-            plant.Dress(stock => (usesCatalog ? FindLow(stock) : null) ?? (isSolid ? ToSolid(stock, isLit: false) : stock));
+            dress.Change(stock => (usesCatalog ? FindLow(stock) : null) ?? (isSolid ? ToSolid(stock, isLit: false) : stock));
         }
 
         if (isLow && GameLog.IsEnabled)
@@ -62,7 +67,7 @@ internal sealed class TreeFoliageLowMaterialApplier(IReadOnlyList<SceneryModel> 
     private void LogCheapPath()
     {
         var mappings = World.Settings<TreeFoliageLowMaterialCatalogSO>().Mappings.Count;
-        var swapped = plants.Count(static plant => !plant.Materials.SequenceEqual(plant.Finest.Materials));
+        var swapped = dresses.Values.Count(static dress => !dress.IsOwn);
         GameLog.Info($"[TreeFoliageQuality] Cheap-path apply mappings={mappings} swappedModels={swapped}");
     }
 

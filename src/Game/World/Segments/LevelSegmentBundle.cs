@@ -13,10 +13,11 @@ public sealed class LevelSegmentBundle
     private const int SeedsPerPart = 100;
 
     private readonly int index;
+    private readonly CourseTiles tiles;
     private readonly List<SceneObject> parts = [];
     private Task<CourseTile>? tile;
 
-    internal LevelSegmentBundle(int index, Func<int, CourseTile> compute) => (this.index, Compute) = (index, compute);
+    internal LevelSegmentBundle(int index, CourseTiles tiles) => (this.index, this.tiles) = (index, tiles);
 
     /// <summary>The tile's object; null while there is none.</summary>
     public SceneObject? Primary { get; private set; }
@@ -29,10 +30,8 @@ public sealed class LevelSegmentBundle
     /// <summary>Whether it can be shown without waiting for it.</summary>
     public bool IsReady => tile is { IsCompletedSuccessfully: true };
 
-    internal Func<int, CourseTile> Compute { get; set; }
-
     /// <summary>Lets the tile be computed, if that hasn't begun yet.</summary>
-    public Task Begin() => tile ??= Task.Run(() => Compute(index));
+    public Task Begin() => tile ??= tiles.Begin(index);
 
     /// <summary>
     /// Shows the land. A tile that is late is waited for: if it came whenever it is done, each run would be another one.
@@ -86,6 +85,7 @@ public sealed class LevelSegmentBundle
         {
             Primary?.DestroyNow();
             (Primary, tile) = (null, null);
+            tiles.LetGo(index);
         }
 
         return before - parts.Count;

@@ -12,8 +12,7 @@ namespace Game.World;
 /// <see cref="LevelCourse"/> knows the ground of all tiles all the same. It works in physics steps: then runs repeat, however fast
 /// the machine is.
 /// </summary>
-/// <param name="bundles">In their order along the course.</param>
-public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bundles) : Component, IPhysicsStep
+public sealed class SegmentStreamController : Component, IPhysicsStep
 {
     private static readonly LevelSegmentWindowPolicy DefaultPolicy = new();
 
@@ -24,10 +23,19 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     /// <summary>Up to this tile all are wanted before the first run, though nobody needs them yet.</summary>
     private int heldUntil;
 
+    internal SegmentStreamController(CourseTiles tiles)
+    {
+        Tiles = tiles;
+        Bundles = [.. Enumerable.Range(0, tiles.Count).Select(index => new LevelSegmentBundle(index, tiles))];
+    }
+
     [Inject]
     public IWhirlixStatsProvider? Stats { get; set; }
 
-    public IReadOnlyList<LevelSegmentBundle> Bundles => bundles;
+    /// <summary>In their order along the course.</summary>
+    public IReadOnlyList<LevelSegmentBundle> Bundles { get; }
+
+    internal CourseTiles Tiles { get; }
 
     /// <summary>Instead of the whirlix.</summary>
     public Transform? Subject { get; set; }
@@ -51,7 +59,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     /// <summary>By the quality that there is now.</summary>
     public static LevelSegmentWindowPolicy PolicyOf(GameWorld world) => world.Find<QualityController>()?.Preset.Segments ?? DefaultPolicy;
 
-    public int IndexForZ(float z) => Math.Clamp((int)MathF.Floor(z / CourseTile.Length), 0, bundles.Count - 1);
+    public int IndexForZ(float z) => Math.Clamp((int)MathF.Floor(z / CourseTile.Length), 0, Bundles.Count - 1);
 
     /// <summary>
     /// Brings more tiles for the first run, so that it needn't wait for what that takes. They come whole, one a frame: behind the loading screen
@@ -70,8 +78,8 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
         {
             var end = World.Clock.RealTime + longestSeconds;
             var first = IndexForZ(StartZ);
-            var last = Math.Min(first + Math.Min(segmentsAhead, Policy.BootWarmupAhead), bundles.Count - 1);
-            var tiles = Task.WhenAll(bundles.Take(first..(last + 1)).Select(bundle => bundle.Begin()));
+            var last = Math.Min(first + Math.Min(segmentsAhead, Policy.BootWarmupAhead), Bundles.Count - 1);
+            var tiles = Task.WhenAll(Bundles.Take(first..(last + 1)).Select(bundle => bundle.Begin()));
             heldUntil = last;
             await World.Tasks.Until(() => tiles.IsCompleted || (longestSeconds > 0 && World.Clock.RealTime >= end), cancellation);
             if (!tiles.IsCompleted)
@@ -81,10 +89,10 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
                     $"[SegmentStreamController] Segment stream warmup soft-capped after {waited}s (hold remains; tick continues loading).");
             }
 
-            for (var i = first; i <= last && this.Exists() && bundles[i].IsReady; i++)
+            for (var i = first; i <= last && this.Exists() && Bundles[i].IsReady; i++)
             {
-                bundles[i].Wake(Transform);
-                if (bundles[i].Fill(int.MaxValue) > 0)
+                Bundles[i].Wake(Transform);
+                if (Bundles[i].Fill(int.MaxValue) > 0)
                     await World.Tasks.NextFrame(cancellation);
             }
 
@@ -108,14 +116,14 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
         var (here, window, soon) = (IndexForZ(z), WindowAt(z), WindowAt(z + CourseTile.Length));
         heldUntil = heldUntil > window.Last ? heldUntil : 0;
         var (coming, going) = (Policy.MaxEnablesPerFrame, Policy.MaxEnablesPerFrame);
-        for (var i = 0; i < bundles.Count; i++)
+        for (var i = 0; i < Bundles.Count; i++)
         {
             if (i >= window.First && i <= window.Last)
-                coming -= Show(bundles[i], isNear: i <= here + 1, coming);
+                coming -= Show(Bundles[i], isNear: i <= here + 1, coming);
             else if (i > window.Last && i <= heldUntil)
-                coming -= ShowEarly(bundles[i], coming);
+                coming -= ShowEarly(Bundles[i], coming);
             else
-                going -= Hide(bundles[i], i, isNeededSoon: i >= window.First - 1 && i <= soon.Last, going);
+                going -= Hide(Bundles[i], i, isNeededSoon: i >= window.First - 1 && i <= soon.Last, going);
         }
     }
 
@@ -131,7 +139,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
 
     private (int First, int Last) WindowAt(float z)
     {
-        var (here, end) = (IndexForZ(z), bundles.Count - 1);
+        var (here, end) = (IndexForZ(z), Bundles.Count - 1);
         if (!settings.EnableLevelSegmentCulling)
             return (0, end);
 

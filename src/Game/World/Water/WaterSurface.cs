@@ -30,13 +30,13 @@ internal sealed class WaterSurface
     /// <summary>Of the basin's size: what lies farther out is land.</summary>
     private const float Reach = 1.3f;
 
-    private readonly Mesh[] levels;
+    private readonly StretchMeshes meshes;
 
     /// <summary>Takes a while; levels are prepared on worker threads.</summary>
-    public WaterSurface(CourseLand land, Lake lake) => levels = [Build(land, lake, 1), Build(land, lake, 2), Build(land, lake, 4)];
+    public WaterSurface(CourseLand land, Lake lake) => meshes = new(Build(land, lake, 1), Build(land, lake, 2), Build(land, lake, 4));
 
     public Renderer Renderer(Material material) =>
-        new StretchRenderer(levels, mustFit: false) { Material = material, ShadowCasting = ShadowCasting.Off };
+        new StretchRenderer(meshes, mustFit: false) { Material = material, ShadowCasting = ShadowCasting.Off };
 
     private static Mesh Build(CourseLand land, Lake lake, int step)
     {

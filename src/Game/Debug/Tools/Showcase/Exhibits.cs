@@ -17,7 +17,7 @@ namespace Game.Debug.Tools.Showcase;
 internal sealed record Exhibit(string Name, Action<SceneObject, Landscape> Put);
 
 /// <summary>Where it is seen. The devices are those of the same level.</summary>
-internal sealed record Landscape(int Level, CourseBuilder Course);
+internal sealed record Landscape(int Level, PreparedCourse Course);
 
 internal static class Exhibits
 {

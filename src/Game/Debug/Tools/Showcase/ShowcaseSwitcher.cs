@@ -87,6 +87,7 @@ internal sealed class ShowcaseSwitcher(ShowcaseOrbitCamera camera, int level) : 
             Road = [new(0, HalfWidth: HalfWidth), new(Length, HalfWidth: HalfWidth)],
         };
         var course = await Task.Run(() => CourseBuilder.Prepare(data, settings, content), DestroyToken);
+        await course.Begin(1).WaitAsync(DestroyToken);
         // Whoever holds the key down sees the last one only.
         if (wanted != Level)
             return;
