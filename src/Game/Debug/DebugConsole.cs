@@ -104,7 +104,7 @@ public sealed class DebugConsole : Component
             overlay.Close();
     }
 
-    /// <summary>They register themselves when they are made. When the game starts anew it has other services, and these have others.</summary>
+    /// <summary>When the game starts anew it has other services, and these have other options.</summary>
     private async Task AddOptions()
     {
         IContainer? services = null;
@@ -115,7 +115,11 @@ public sealed class DebugConsole : Component
                 CloseOverlays();
 
             services = ManagerInstaller.MainContainer!;
-            services.Resolve<DebugConsoleOptions>();
+            if (BrenvicAPI.Debug is not { } entries)
+                continue;
+
+            foreach (var options in services.Resolve<IEnumerable<IConsoleOptions>>())
+                options.AddTo(entries);
         }
     }
 

@@ -6,6 +6,7 @@ using Game.RunEnd;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
+using QL.Sound;
 
 namespace Game.Templates;
 
@@ -25,7 +26,7 @@ public sealed class LauncherTemplate : Template
         root.Add<WhirlixLauncherController>();
         root.Add<WhirlixStoppedFlow>();
         root.Add<WorldTouch>();
-        root.Add<LaunchPullFeedback>();
+        root.Add<LaunchFeedback>();
         root.Add<SteeringControls>();
         root.Add<MilestoneParticleSpawner>();
         root.Add(new AsyncWhirlixBuilder { SpawnPoint = spawnPoint });

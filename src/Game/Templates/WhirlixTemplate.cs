@@ -72,6 +72,7 @@ public sealed class WhirlixTemplate : Template
         sounds.Add<WhirlixSurfaceMovementSoundController>();
         sounds.Add<PlayerBoostSoundBridge>();
         sounds.Add<WhirlixFallImpactSoundController>();
+        sounds.Add<RailSounds>();
         sounds.Add<WhirlixStoppedHapticBridge>();
         sounds.Add<WhirlixSurfaceMovementHapticController>();
     }

@@ -2,8 +2,6 @@ using Engine.Content;
 using Engine.Physics;
 using Kestrun.Whirlix.Surface;
 using Kestrun.Whirlix.UpgradeableParts;
-using QL.Haptic;
-using QL.Sound;
 using Scriptables;
 
 namespace Kestrun.Whirlix;
@@ -26,7 +24,6 @@ public sealed partial class WhirlixController
     private LandingSweep landingSweep = null!;
     private WhirlixSteering steering = null!;
     private Slide slide = null!;
-    private RailBumper bumper = null!;
     private WhirlixHeading heading = null!;
     private SpeedShaping shaping = null!;
     private TipOver tip = null!;
@@ -68,6 +65,8 @@ public sealed partial class WhirlixController
     public LauncherSkip Skip { get; private set; } = null!;
 
     public RailRide Rail { get; private set; } = null!;
+
+    public RailBumper Bumper { get; private set; } = null!;
 
     public SurfaceTracker Surface { get; private set; } = null!;
 
@@ -158,14 +157,11 @@ public sealed partial class WhirlixController
         if (!disassembly.Break(direction, velocity, scatter))
             return;
 
-        HapticService.PlayPreset(scatter.HapticPreset);
-        if (scatter.PlaySound)
-            SoundService.Play(scatter.SoundPreset);
-
         move = null;
         Boost.Reset();
         motion.Body.IsKinematic = true;
         RefreshColliderStates();
+        Disassembled?.Invoke(scatter);
         if (IsSpinning)
             StopIfNotWon();
         else if (!HasLaunched)
@@ -218,7 +214,7 @@ public sealed partial class WhirlixController
         Flight = Add(new RampFlight());
         Ramps = Add(new WhirlixRamps(motion, contacts, shaping, Flight));
         Rail = Add(new RailRide(motion, Surface, steering, Ramps, Flight, colliders, World));
-        bumper = Add(new RailBumper(motion, World));
+        Bumper = Add(new RailBumper(motion, World));
         Skip = Add(new LauncherSkip(motion, contacts, Flight, upgrades));
         var forecast = new FlightForecast(motion, adherence, downforce, physics);
         Stunt = Add(new RampStunt(motion, Flight, forecast, heading, steering, World.Get<SettingsStore>(), World.NewRandom()));

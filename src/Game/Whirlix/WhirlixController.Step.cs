@@ -78,7 +78,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
             return;
         }
 
-        bumper.Apply();
+        Bumper.Apply();
         Ramps.Update();
         Skip.Update(delta);
         shaping.ClampBackwardVelocity(delta);

@@ -23,6 +23,9 @@ public sealed partial class WhirlixController : Component
     /// <summary>The launcher's throw has become speed, in km/h, which takes a step.</summary>
     public event Action<float>? Thrown;
 
+    /// <summary>With the force that drives the pieces apart, which also says how that sounds.</summary>
+    public event Action<WhirlixDisassemblyScatterSettings>? Disassembled;
+
     public WhirlixPhase Phase { get; private set; }
 
     public bool IsAttached => Phase == WhirlixPhase.Attached;

@@ -1,5 +1,6 @@
 using Engine.Preferences;
 using Game.Core;
+using Game.Economy;
 
 namespace Game.Tests.Economy;
 
@@ -45,6 +46,18 @@ public sealed class CurrencyWalletTests : IDisposable
             told.Clear();
             return (get(), changes);
         }
+    }
+
+    [Fact]
+    public void A_wallet_of_a_game_that_has_ended_answers_nobody()
+    {
+        Assert.NotEmpty(Answers());
+        player.Wallet.Dispose();
+        Assert.Empty(Answers());
+
+        static IEnumerable<Delegate> Answers() => typeof(GameEvents).GetFields()
+            .SelectMany(static member => (member.GetValue(null) as Delegate)?.GetInvocationList() ?? [])
+            .Where(static answer => answer.Target is CurrencyWallet or Currency);
     }
 
     [Fact]

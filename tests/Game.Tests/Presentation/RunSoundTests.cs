@@ -201,6 +201,32 @@ public sealed class RunSoundTests : IDisposable
         Assert.Equal(coughs, sounds.Played.Count(static sound => sound.Preset == SoundPresetId.BoostCough));
     }
 
+    [Theory]
+    [InlineData(15.5f, 0, SoundPresetId.RailEnter)] // into its mouth
+    [InlineData(50, 3, null)] // onto it from above
+    [InlineData(84, 0, SoundPresetId.ConeKnock)] // against a post
+    public void One_hears_how_the_whirlix_comes_onto_a_rail_or_knocks_against_it(float z, float height, SoundPresetId? heard)
+    {
+        const float besideRoad = 9;
+        course.Put(RailRideTests.Rail(besideRoad));
+        course.Launch(power: 20).Step(30);
+        (course.Body.Position, course.Body.Velocity) = (new Vector3(besideRoad, height, z), new Vector3(0, 0, 22));
+        course.Step(30);
+
+        Assert.Equal(heard is { } preset ? [preset] : [], sounds.Played.Select(static sound => sound.Preset));
+    }
+
+    [Fact]
+    public void A_whirlix_that_breaks_drowns_the_end_of_its_run()
+    {
+        course.Launch();
+        RunTo(10);
+        course.Whirlix.Disassemble();
+
+        Assert.Equal([SoundPresetId.DeathCrash], sounds.Played.Select(static sound => sound.Preset));
+        Assert.Equal([HapticPresetId.DeathHeavy], trains.Impacts);
+    }
+
     [Fact]
     public void Soft_ground_is_neither_heard_nor_felt_on_a_road_that_does_not_count_yet()
     {
@@ -230,11 +256,17 @@ public sealed class RunSoundTests : IDisposable
         /// <summary>What is felt now.</summary>
         public HapticPresetId? Running => current?.Preset;
 
+        public List<HapticPresetId> Impacts { get; } = [];
+
         public void Play(HapticType type)
         {
         }
 
-        public bool Play(HapticPresetId preset) => true;
+        public bool Play(HapticPresetId preset)
+        {
+            Impacts.Add(preset);
+            return true;
+        }
 
         public IHapticLoopHandle? Start(HapticPresetId preset) => current = new Train(this, preset);
 

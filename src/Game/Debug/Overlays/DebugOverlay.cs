@@ -1,3 +1,4 @@
+using BrenvicV3;
 using Engine.UI;
 using ImGuiNET;
 
@@ -16,6 +17,10 @@ public abstract class DebugOverlay : Component
     private Rect? area;
 
     protected abstract string Title { get; }
+
+    /// <summary>The button of the debug console that shows it, or takes it away.</summary>
+    public static DebugMethod Option<T>(string name, GameWorld world, string category = DebugConsole.MainGroup) where T : DebugOverlay, new() =>
+        new(name, category, () => Toggle<T>(world)) { IsOn = () => IsShown<T>(world) };
 
     /// <summary>Shows it, or takes it away.</summary>
     public static void Toggle<T>(GameWorld world) where T : DebugOverlay, new() => Show<T>(world, !IsShown<T>(world));

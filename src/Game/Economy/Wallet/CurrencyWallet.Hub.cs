@@ -18,55 +18,39 @@ public sealed partial class CurrencyWallet
         Diamonds.Changed += static () => GameEvents.GoldChanged.Raise();
         Wrenches.Changed += static () => GameEvents.WrenchesChanged.Raise();
         UpgradeCurrency.Changed += static () => GameEvents.UpgradeCurrencyChanged.Raise();
-
-        GameEvents.AddMoney += Coins.Add;
-        GameEvents.SpendMoney += Coins.Spend;
-        GameEvents.GetMoney += Coins.GetBalance;
-        GameEvents.MoneyDisplayHeld += Coins.HoldDisplay;
-
-        GameEvents.AddGold += Diamonds.Add;
-        GameEvents.SpendGold += Diamonds.Spend;
-        GameEvents.GetGold += Diamonds.GetBalance;
-        GameEvents.GoldDisplayHeldChanged += Diamonds.HoldDisplay;
-
-        GameEvents.AddWrenches += AddWrenches;
-        GameEvents.SpendWrenches += Wrenches.Spend;
-        GameEvents.GetWrenches += Wrenches.GetBalance;
-        GameEvents.WrenchDisplayHeld += Wrenches.HoldDisplay;
-
-        GameEvents.AddUpgradeCurrency += UpgradeCurrency.Add;
-        GameEvents.SpendUpgradeCurrency += UpgradeCurrency.Spend;
-        GameEvents.GetUpgradeCurrency += UpgradeCurrency.GetBalance;
-        GameEvents.UpgradeCurrencyDisplayHeld += UpgradeCurrency.HoldDisplay;
-
-        GameEvents.IdleSceneReady += Diamonds.DropForged;
-        GameEvents.IdleSceneReady += RefreshAll;
+        SetOnHub(true);
     }
 
-    private void LeaveHub()
+    private void LeaveHub() => SetOnHub(false);
+
+    private void SetOnHub(bool isOn)
     {
-        GameEvents.AddMoney -= Coins.Add;
-        GameEvents.SpendMoney -= Coins.Spend;
-        GameEvents.GetMoney -= Coins.GetBalance;
-        GameEvents.MoneyDisplayHeld -= Coins.HoldDisplay;
+        Answer(ref GameEvents.AddMoney, Coins.Add);
+        Answer(ref GameEvents.SpendMoney, Coins.Spend);
+        Answer(ref GameEvents.GetMoney, Coins.GetBalance);
+        Answer(ref GameEvents.MoneyDisplayHeld, Coins.HoldDisplay);
 
-        GameEvents.AddGold -= Diamonds.Add;
-        GameEvents.SpendGold -= Diamonds.Spend;
-        GameEvents.GetGold -= Diamonds.GetBalance;
-        GameEvents.GoldDisplayHeldChanged -= Diamonds.HoldDisplay;
+        Answer(ref GameEvents.AddGold, Diamonds.Add);
+        Answer(ref GameEvents.SpendGold, Diamonds.Spend);
+        Answer(ref GameEvents.GetGold, Diamonds.GetBalance);
+        Answer(ref GameEvents.GoldDisplayHeldChanged, Diamonds.HoldDisplay);
 
-        GameEvents.AddWrenches -= AddWrenches;
-        GameEvents.SpendWrenches -= Wrenches.Spend;
-        GameEvents.GetWrenches -= Wrenches.GetBalance;
-        GameEvents.WrenchDisplayHeld -= Wrenches.HoldDisplay;
+        Answer(ref GameEvents.AddWrenches, AddWrenches);
+        Answer(ref GameEvents.SpendWrenches, Wrenches.Spend);
+        Answer(ref GameEvents.GetWrenches, Wrenches.GetBalance);
+        Answer(ref GameEvents.WrenchDisplayHeld, Wrenches.HoldDisplay);
 
-        GameEvents.AddUpgradeCurrency -= UpgradeCurrency.Add;
-        GameEvents.SpendUpgradeCurrency -= UpgradeCurrency.Spend;
-        GameEvents.GetUpgradeCurrency -= UpgradeCurrency.GetBalance;
-        GameEvents.UpgradeCurrencyDisplayHeld -= UpgradeCurrency.HoldDisplay;
+        Answer(ref GameEvents.AddUpgradeCurrency, UpgradeCurrency.Add);
+        Answer(ref GameEvents.SpendUpgradeCurrency, UpgradeCurrency.Spend);
+        Answer(ref GameEvents.GetUpgradeCurrency, UpgradeCurrency.GetBalance);
+        Answer(ref GameEvents.UpgradeCurrencyDisplayHeld, UpgradeCurrency.HoldDisplay);
 
-        GameEvents.IdleSceneReady -= Diamonds.DropForged;
-        GameEvents.IdleSceneReady -= RefreshAll;
+        Answer(ref GameEvents.IdleSceneReady, Diamonds.DropForged);
+        Answer(ref GameEvents.IdleSceneReady, RefreshAll);
+
+        // As += and -= do it.
+        void Answer<T>(ref T? member, T own) where T : Delegate =>
+            member = (T?)(isOn ? Delegate.Combine(member, own) : Delegate.Remove(member, own));
     }
 
     /// <summary>Whoever adds less than nothing takes nothing away.</summary>

@@ -2,8 +2,6 @@ using Engine.Content;
 using Engine.Physics;
 using Game.Economy;
 using Kestrun.Whirlix.UpgradeableParts;
-using QL.Haptic;
-using QL.Sound;
 
 namespace Kestrun.Whirlix;
 
@@ -44,14 +42,10 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     /// <summary>Takes a new whirlix, or none.</summary>
     public void AssignWhirlixBody(RigidBody? newBody)
     {
-        if (CurrentWhirlix is { } old)
-            old.PhaseChanged -= OnPhaseChanged;
-
         whirlix = newBody?.Object.Require<WhirlixController>();
         if (whirlix is not null)
         {
             body = newBody!;
-            whirlix.PhaseChanged += OnPhaseChanged;
             TakeBack();
         }
     }
@@ -220,8 +214,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         body.Velocity = body.AngularVelocity = Vector3.Zero;
         body.Accelerate(direction * (power.Applied(pull.Gesture.Charge) * LaunchPowerBreakdown.PushPerPower));
         LogPower(power);
-        SoundService.Play(SoundPresetId.LaunchThrow);
-        HapticService.PlayPreset(HapticPresetId.LaunchThrowHeavy);
         thrown.Launch(direction);
         GameEvents.WhirlixLaunched.Raise();
     }
@@ -243,14 +235,5 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         body.IsKinematic = true;
         if (shell.PullAnchor is not null)
             Seat();
-    }
-
-    private void OnPhaseChanged(WhirlixPhase phase)
-    {
-        if (phase != WhirlixPhase.Attached)
-            return;
-
-        HapticService.PlayPreset(HapticPresetId.LauncherMountMedium);
-        SoundService.Play(SoundPresetId.LauncherMount);
     }
 }

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Environment;
-using QL.Sound;
 
 namespace Kestrun.Whirlix;
 
@@ -31,6 +30,9 @@ public sealed class RailBumper(WhirlixMotion motion, GameWorld world) : RunPart
     private readonly SplineHandlingSO handling = world.Settings<SplineHandlingSO>();
     private readonly IReadOnlyList<SpinnerSplinePath> paths = SpinnerSplinePath.AllIn(world);
     private long knockedStep;
+
+    /// <summary>The whirlix has met a rail, and not just now already.</summary>
+    public event Action? Knocked;
 
     public void Apply()
     {
@@ -88,7 +90,7 @@ public sealed class RailBumper(WhirlixMotion motion, GameWorld world) : RunPart
     {
         motion.PlanarVelocity = way * motion.PlanarVelocity.Length();
         if (motion.Step - knockedStep > StepsBetweenKnocks)
-            SoundService.Play(SoundPresetId.ConeKnock);
+            Knocked?.Invoke();
 
         knockedStep = motion.Step;
     }

@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Physics;
 using Environment;
 using Kestrun.Whirlix.Surface;
-using QL.Sound;
 
 namespace Kestrun.Whirlix;
 
@@ -46,6 +45,9 @@ public sealed class RailRide : RunPart
     }
 
     public event Action? RailEntered;
+
+    /// <summary>The whirlix has come through the mouth of a rail or over its ramp. Who falls onto one further on never does.</summary>
+    public event Action? Arrived;
 
     public bool IsOn => path is not null;
 
@@ -179,7 +181,7 @@ public sealed class RailRide : RunPart
     private void Arrive(ISpeedRamp? ramp)
     {
         isLedIn = false;
-        SoundService.Play(SoundPresetId.RailEnter);
+        Arrived?.Invoke();
         if (ramp is not null)
             ramps.Leave(ramp);
     }

@@ -1,10 +1,10 @@
+using Kestrun.Whirlix;
 using QL.Haptic;
-using QL.Sound;
 
-namespace Kestrun.Whirlix;
+namespace QL.Sound;
 
-/// <summary>Lets the bands be heard and felt while the pull changes.</summary>
-public sealed class LaunchPullFeedback : Component, ILateUpdate
+/// <summary>Lets a launch be heard and felt: the whirlix that takes its seat, the bands while the pull changes, and the throw.</summary>
+public sealed class LaunchFeedback : Component, ILateUpdate
 {
     private const float SmallestChangePercent = 0.25f;
     private const double QuietAfterSeconds = 0.25;
@@ -27,7 +27,27 @@ public sealed class LaunchPullFeedback : Component, ILateUpdate
 
     protected override void OnCreated() => launcher = Object.Require<WhirlixLauncherController>();
 
-    protected override void OnDisabled() => Stop();
+    protected override void OnEnabled() => CurrentWhirlix.Instance.PhaseChanged += Follow;
+
+    protected override void OnDisabled()
+    {
+        CurrentWhirlix.Instance.PhaseChanged -= Follow;
+        Stop();
+    }
+
+    private static void Follow(WhirlixPhase phase)
+    {
+        if (phase == WhirlixPhase.Attached)
+        {
+            HapticService.PlayPreset(HapticPresetId.LauncherMountMedium);
+            SoundService.Play(SoundPresetId.LauncherMount);
+        }
+        else if (phase == WhirlixPhase.Spinning)
+        {
+            SoundService.Play(SoundPresetId.LaunchThrow);
+            HapticService.PlayPreset(HapticPresetId.LaunchThrowHeavy);
+        }
+    }
 
     private void Play()
     {
