@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using Autofac;
-using Engine.Audio;
 using Engine.Content;
 using Engine.Input;
 using Engine.Platform;
@@ -24,9 +23,6 @@ internal abstract class TestGame : IDisposable
     /// <summary>So long the game waits for the reward of an advert that was closed.</summary>
     private const int FramesForLateRewards = 31;
 
-    /// <summary>The games of a process share them, since decoding all would be a third of the work of each start.</summary>
-    private static readonly ConcurrentDictionary<string, AudioClip> Sounds = [];
-
     private readonly ConcurrentQueue<string> errors = [];
     private readonly TestFolder? ownFolder;
     private TestFolder? changedContent;
@@ -38,8 +34,7 @@ internal abstract class TestGame : IDisposable
         Host = new GameHost(new WhirlixGame(), options with { DataFolder = options.DataFolder ?? ownFolder! });
         Log.Written += KeepError;
         World.AddModule<TimeProvider>(new TestDay());
-        World.Get<ContentStore>().AddType(
-            "sounds", ".ogg", static file => Sounds.GetOrAdd(file.Path, _ => new AudioClip(file.Name, file.Open)), stays: true);
+        SharedContent.GiveTo(World);
         Host.Install();
         TestAdverts.RunOut();
         World.EndModule<IMediation>();

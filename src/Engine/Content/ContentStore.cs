@@ -22,6 +22,11 @@ public sealed class ContentStore
     public ContentIndex Index { get; }
 
     /// <summary>
+    /// Decides about each file that must be read, and gets what decodes it. For those who keep objects beyond one store. Called in any thread.
+    /// </summary>
+    public Func<ContentFile, Func<ContentFile, object>, object> Reading { get; set; } = static (file, decode) => decode(file);
+
+    /// <summary>
     /// Says where files of a type lie and how one becomes an object, in place of what was said before. The function runs on worker threads.
     /// </summary>
     /// <param name="stays">For what must be there at once when somebody wants it again: such objects are never released.</param>
@@ -145,8 +150,7 @@ public sealed class ContentStore
         var type = TypeOf(key.Type);
         try
         {
-            var file = Index.Get(type.FileName(key.Name));
-            return type.Decode(file);
+            return Reading(Index.Get(type.FileName(key.Name)), type.Decode);
         }
         catch (Exception exception)
         {

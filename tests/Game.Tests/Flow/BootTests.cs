@@ -13,6 +13,7 @@ using UI.Screens;
 
 namespace Game.Tests.Flow;
 
+[OwnContent]
 public sealed class BootTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -15,7 +15,7 @@ public sealed class ChangedEffectsTests
         game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning);
         game.RunFrames(30);
         var whirlix = CurrentWhirlix.Instance.Controller!.Object;
-        var flutter = game.World.FindAll<AudioSource>().Single(static source => source.Clip?.Name == "sounds/Clip_SpinningTop.ogg");
+        var flutter = game.World.FindAll<AudioSource>().Single(static source => source.Clip?.Name == "Clip_SpinningTop");
         var (lines, ghosts) = (whirlix.GetInChildren<SpeedLines>()!, whirlix.GetInChildren<WhirlixSpinnerSpinBlurController>()!);
         Assert.True(flutter.Volume > 0 && lines.Strength > 0, $"{flutter.Volume} {lines.Strength}");
 

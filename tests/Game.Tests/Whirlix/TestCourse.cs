@@ -22,8 +22,7 @@ public sealed class TestCourse : IDisposable
 {
     private const int TileSize = 256;
 
-    private static readonly ContentIndex Index = new(ContentIndex.FindFolder());
-    private static readonly ContentStore Content = new ContentStore(Index).AddEngineTypes();
+    private static readonly ContentStore Content = new ContentStore(SharedContent.Shipped) { Reading = SharedContent.Read }.AddEngineTypes();
 
     private readonly Scene scene;
     private TestFolder? ownSettings;
@@ -56,7 +55,7 @@ public sealed class TestCourse : IDisposable
     }
 
     /// <summary>The settings as they are shipped.</summary>
-    public static SettingsStore Settings { get; } = new(Index);
+    public static SettingsStore Settings { get; } = new(SharedContent.Shipped);
 
     public GameWorld World { get; } = new();
 
@@ -149,6 +148,9 @@ public sealed class TestCourse : IDisposable
     /// <summary>A level of the game.</summary>
     public TestCourse Level(string name)
     {
+        if (World.Get<SettingsStore>() == Settings)
+            SharedContent.GiveLevelsTo(World);
+
         var build = Task.CompletedTask;
         World.Run(() => build = LevelScenes.Build(name, NewObject("Level scene"), default));
         while (!build.IsCompleted)

@@ -1,11 +1,14 @@
 using System.Numerics;
+using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
 using Environment;
+using Environment.Collectables;
 using Environment.Props;
 using Game.Core;
 using Game.Tests.Whirlix;
 using Game.World;
+using Game.World.Courses;
 using Game.World.Grass;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
@@ -161,6 +164,28 @@ public sealed class LevelRunTests : IDisposable
 
         course.Whirlix.ResetRun();
         Assert.Equal(0, meadow.CutInstanceCount);
+    }
+
+    [Fact]
+    [OwnContent]
+    public void A_course_that_stands_again_knows_nothing_of_the_runs_before()
+    {
+        var prepared = CourseBuilder.Prepare(TestCourse.Data(6), TestCourse.Settings, course.World.Get<ContentStore>());
+        prepared.Tiles.AreKept = true;
+
+        Assert.Equal(Ride(), Ride());
+
+        (Vector3 End, int Mown, int Coins, int Things) Ride()
+        {
+            using var own = TestCourse.WithShippedBalance();
+            LevelPreparation.Of(own.World).Compute = (_, _, _) => prepared;
+            own.Enter(6);
+            var coins = own.World.FindFirst<CollectableManager>()!;
+            own.Launch(180, Vector3.Normalize(new Vector3(-0.1f, 0, 1))).RunToEnd();
+            var mown = own.World.FindAll<GrassSystem>().Sum(static meadow => meadow.CutInstanceCount);
+            Assert.True(mown > 20 && coins.Left < coins.Count, $"{mown} {coins.Left}");
+            return (own.Body.Position, mown, coins.Left, own.World.FindAll<Collider>().Count);
+        }
     }
 
     [Fact]

@@ -11,6 +11,7 @@ using Kestrun.Whirlix;
 namespace Game.Tests.World;
 
 /// <summary>Runs from the launcher to the goal of the levels that are too long to be there at once.</summary>
+[OwnContent]
 public sealed class LongLevelTests
 {
     [Theory]

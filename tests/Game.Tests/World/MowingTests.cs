@@ -182,7 +182,8 @@ public sealed class MowingTests : IDisposable
                     select new GrassTuft(new Vector3(x, 0, z) / 2, 0.3f, Color32.White, Vector3.UnitY);
         var land = new SceneObject("Land", scene);
         land.Add<GrassManager>();
-        return new SceneObject("Tile", land.Transform).Add(new GrassSystem([new GrassCell(new GrassPlot([.. tufts], 100, kind))], new Material("grass")));
+        var cell = new GrassCell(new GrassPlot([.. tufts], 100, kind));
+        return new SceneObject("Tile", land.Transform).Add(new GrassSystem([cell], new Material("grass")));
     }
 
     private void Wait(double seconds)

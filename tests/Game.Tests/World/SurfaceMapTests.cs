@@ -7,6 +7,7 @@ using SkiaSharp;
 
 namespace Game.Tests.World;
 
+[OwnContent]
 public sealed class SurfaceMapTests : IDisposable
 {
     private const string Level = "Level_Painted";

@@ -32,8 +32,8 @@ public sealed class GrassBrush
 
     private PlantField Begin(string plant)
     {
-        var patch = new PlantPatch { Plant = plant, Painted = [] };
-        var field = new PlantField(patch, course.Settings.Get<PlantKind>(plant), WhirlixSurfaceType.Unknown, null, Line) { Painted = new PlantedCells([]) };
+        var (patch, kind) = (new PlantPatch { Plant = plant, Painted = [] }, course.Settings.Get<PlantKind>(plant));
+        var field = new PlantField(patch, kind, WhirlixSurfaceType.Unknown, null, Line) { Painted = new PlantedCells([]) };
         course.Plants.Add(field);
         course.Painter.Add(field);
         return field;

@@ -16,7 +16,8 @@ internal sealed class TreeFoliageLowMaterialApplier(IReadOnlyList<SceneryModel> 
 {
     private const string CutOut = "CUTOUT";
 
-    private readonly Dictionary<SceneryModel, SceneryDress> dresses = plants.ToDictionary(static plant => plant, static plant => new SceneryDress(plant));
+    private readonly Dictionary<SceneryModel, SceneryDress> dresses =
+        plants.ToDictionary(static plant => plant, static plant => new SceneryDress(plant));
 
     /// <summary>One for each of theirs, so that plants still share them.</summary>
     private readonly Dictionary<(Material, bool IsLit), Material> solid = [];

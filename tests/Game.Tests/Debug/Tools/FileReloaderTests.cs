@@ -10,6 +10,7 @@ using Utilities;
 
 namespace Game.Tests.Debug.Tools;
 
+[OwnContent]
 public sealed class FileReloaderTests
 {
     [Fact]

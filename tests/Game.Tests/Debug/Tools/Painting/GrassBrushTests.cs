@@ -9,6 +9,7 @@ using UI.Screens;
 
 namespace Game.Tests.Debug.Tools.Painting;
 
+[OwnContent]
 public sealed class GrassBrushTests
 {
     /// <summary>In pixels from the upper left corner of a window of 540 x 960.</summary>
