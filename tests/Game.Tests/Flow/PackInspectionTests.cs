@@ -60,6 +60,9 @@ public sealed class PackInspectionTests : IDisposable
         Assert.True(inspection.GiveUp(9, new ContentException("It is broken.")));
 
         Assert.Equal(8, LevelSettingsSO.Load(settings).GetMaxStatsLevel());
+        // Another thread does so, and the folder must stay until then.
+        var list = $"packs/{PackCatalogue.FileName}";
+        Assert.True(SpinWait.SpinUntil(() => !folder.Read(list).Contains("changed"), 60_000), "The next start doesn't look at the files again.");
     }
 
     private async Task<PackInspection> Inspect()
