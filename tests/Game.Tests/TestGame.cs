@@ -27,7 +27,6 @@ internal abstract class TestGame : IDisposable
     /// <summary>The games of a process share them, since decoding all would be a third of the work of each start.</summary>
     private static readonly ConcurrentDictionary<string, AudioClip> Sounds = [];
 
-    private readonly ConcurrentQueue<string> errors = [];
     private readonly TestFolder? ownFolder;
     private TestFolder? changedContent;
 
@@ -36,7 +35,6 @@ internal abstract class TestGame : IDisposable
     {
         ownFolder = options.DataFolder is null ? new TestFolder() : null;
         Host = new GameHost(new WhirlixGame(), options with { DataFolder = options.DataFolder ?? ownFolder! });
-        Log.Written += KeepError;
         World.AddModule<TimeProvider>(new TestDay());
         World.Get<ContentStore>().AddType(
             "sounds", ".ogg", static file => Sounds.GetOrAdd(file.Path, _ => new AudioClip(file.Name, file.Open)), stays: true);
@@ -50,8 +48,8 @@ internal abstract class TestGame : IDisposable
 
     public TestAdverts Adverts { get; } = new();
 
-    /// <summary>What was logged as an error since the start.</summary>
-    public IReadOnlyCollection<string> Errors => errors;
+    /// <summary>Since the start. A test reads or expects them all, or fails.</summary>
+    public LoggedErrors Errors { get; } = new();
 
     protected GameHost Host { get; }
 
@@ -131,7 +129,7 @@ internal abstract class TestGame : IDisposable
     public void Dispose()
     {
         Close();
-        Log.Written -= KeepError;
+        Errors.Dispose();
         // Tests without a whole game would otherwise find its last popup open.
         StaticState.Reset();
         ownFolder?.Dispose();
@@ -155,11 +153,5 @@ internal abstract class TestGame : IDisposable
             for (var i = 0; i < FramesForLateRewards && !Adverts.HasPaid; i++)
                 Host.Frame(FrameSeconds);
         }
-    }
-
-    private void KeepError(LogEntry entry)
-    {
-        if (entry.Level == LogLevel.Error)
-            errors.Enqueue($"{entry.Message} {entry.Exception}");
     }
 }

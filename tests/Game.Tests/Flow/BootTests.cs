@@ -31,7 +31,6 @@ public sealed class BootTests : IDisposable
         Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Controller?.Phase);
         Assert.NotNull(game.World.FindFirst<IdleLevelTerrainHost>()?.ContentRoot);
         Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -63,6 +62,7 @@ public sealed class BootTests : IDisposable
         File.WriteAllText(file, saved.ToJsonString());
 
         using var game = new RunningGame(data);
+        game.Errors.Expect("its text is kept as");
         game.RunToIdle();
         Assert.Equal((0, 12), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
         Assert.Equal((0, 100), (Parameter<double>("WrenchCount").Value, Parameter<int>("CarUpgradeLevel").Value));
@@ -103,7 +103,6 @@ public sealed class BootTests : IDisposable
         Assert.Equal((0, 5), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
         Assert.Same(launcher, game.World.FindFirst<WhirlixLauncherController>());
         Assert.NotNull(CurrentWhirlix.Instance.Controller);
-        Assert.Empty(game.Errors);
 
         // What the last level alone needed is free again.
         GC.Collect();
@@ -114,6 +113,7 @@ public sealed class BootTests : IDisposable
     public void A_start_that_fails_ends_with_its_reason_and_not_in_a_loading_screen_for_ever()
     {
         using var game = new RunningGame(data);
+        game.Errors.Expect("The level can't be built");
         GameEvents.ReloadLevelData += () => game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
 
         Assert.Contains("no IdleLevelTerrainHost", Assert.Throws<InvalidOperationException>(game.RunToIdle).Message);
@@ -126,6 +126,7 @@ public sealed class BootTests : IDisposable
     public void Nobody_is_left_in_a_world_without_a_screen_that_every_player_needs(ScreenType missing)
     {
         using var game = new RunningGame(data);
+        game.Errors.Expect("The idle build failed");
         TakeAway(game, missing);
 
         Assert.Contains("Gone", Assert.ThrowsAny<Exception>(game.RunToIdle).Message);
@@ -188,7 +189,6 @@ public sealed class BootTests : IDisposable
         game.Do(BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Reset Hard Currency").Run);
         Assert.Equal(0, GameEvents.GetGold!());
         Assert.Single(BrenvicAPI.Debug.Infos, static info => info.Name == "Device Quality");
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -207,7 +207,6 @@ public sealed class BootTests : IDisposable
         game.Do(() => modes.SwitchModeAsync(GameMode.Idle).Forget("The way back"));
         game.RunUntil(() => isReady);
         Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -221,7 +220,6 @@ public sealed class BootTests : IDisposable
 
         game.RunUntil(() => game.World.FindFirst<ModeSwitcher>()?.Manager.CurrentMode == GameMode.Race);
         game.RunUntil(static () => LoadingScreenController.ActiveInstance is null);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -232,7 +230,6 @@ public sealed class BootTests : IDisposable
         closed.Do(() => RunningGame.Service<LevelAdvanceCoordinator>().AdvanceNow(ScreenType.Idle));
         closed.RunFrames(5);
         closed.Dispose();
-        Assert.Empty(closed.Errors);
 
         using var game = new RunningGame(data);
         game.RunToIdle();
@@ -244,6 +241,7 @@ public sealed class BootTests : IDisposable
     {
         using var game = new RunningGame(data);
         game.RunToIdle();
+        game.Errors.Expect("can't be changed in place");
         game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
 
         var isReady = false;
@@ -282,7 +280,6 @@ public sealed class BootTests : IDisposable
 
         game.RunToIdle();
         Assert.Equal((ScreenType.Idle, false), (GameEvents.CurrentScreen, GameEvents.IsTransitionShowing));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -290,6 +287,7 @@ public sealed class BootTests : IDisposable
     {
         using var game = new RunningGame(data);
         game.RunToIdle();
+        game.Errors.Expect("No asset key found for mode None", "defaultMode None");
         game.ReadAnew("GameSettings/GameSettings", """{ "defaultMode": "none" }""");
         game.Do(static () => GameEvents.ChangeScene.Raise(SceneType.Main));
 
@@ -321,7 +319,6 @@ public sealed class BootTests : IDisposable
         GameEvents.IdleSceneReady += () => isReady = true;
         game.Do(() => modes.SwitchModeAsync(GameMode.Idle).Forget("The way back"));
         game.RunUntil(() => isReady);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -341,7 +338,6 @@ public sealed class BootTests : IDisposable
 
         Assert.True(GameEvents.IsIdleScreenFree);
         Assert.True(builder.HasTerrain && builder.HasWhirlix);
-        Assert.Empty(game.Errors);
     }
 
     /// <summary>Their templates are missing, as soon as there is a table of screens.</summary>
