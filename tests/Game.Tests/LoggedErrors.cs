@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Collections.Concurrent;
+using Xunit.Sdk;
 
 namespace Game.Tests;
 
@@ -13,6 +14,7 @@ public sealed class LoggedErrors : IReadOnlyCollection<string>, IDisposable
 
     private readonly ConcurrentQueue<string> all = [];
     private readonly List<string> expected = [];
+    private readonly ITest? test = TestContext.Current.Test;
     private int readCount;
 
     public LoggedErrors()
@@ -28,11 +30,10 @@ public sealed class LoggedErrors : IReadOnlyCollection<string>, IDisposable
     {
         LoggedErrors[] ended = [.. OfThisTest];
         OfThisTest.Clear();
-        if (hasFailed)
-            return;
-
-        foreach (var errors in ended)
-            errors.Check();
+        // A game that could not begin has not ended either.
+        Array.ForEach(ended, static errors => errors.Dispose());
+        if (!hasFailed)
+            Array.ForEach(ended, static errors => errors.Check());
     }
 
     /// <summary>Announces errors that the test provokes. Whatever is announced must come.</summary>
@@ -61,7 +62,9 @@ public sealed class LoggedErrors : IReadOnlyCollection<string>, IDisposable
 
     private void Keep(LogEntry entry)
     {
-        if (entry.Level == LogLevel.Error)
+        // What an earlier test left running in other threads may still fail.
+        var isOfThisTest = TestContext.Current.Test is not { } writer || writer == test;
+        if (entry.Level == LogLevel.Error && isOfThisTest)
             all.Enqueue($"{entry.Message} {entry.Exception}");
     }
 }

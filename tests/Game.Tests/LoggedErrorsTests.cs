@@ -12,11 +12,13 @@ public sealed class LoggedErrorsTests
     [InlineData(nameof(Example.Expects_what_never_comes), "It broke")]
     [InlineData(nameof(Example.Fails_by_itself), "Its own reason")]
     [InlineData(nameof(Example.Reads_one_and_expects_another), null)]
+    [InlineData(nameof(Example.Hears_another_test), null)]
     public async Task Errors_that_a_test_leaves_unseen_fail_it_unless_it_has_a_reason_of_its_own(string example, string? reason)
     {
         var tests = ((IXunitTest)TestContext.Current.Test!).TestCase.TestCollection;
         var method = new XunitTestMethod(new XunitTestClass(typeof(Example), tests), typeof(Example).GetMethod(example)!, []);
         var results = new Results();
+        Example.AnotherTest = ExecutionContext.Capture();
 
         await XunitRunnerHelper.RunXunitTestCase(
             new XunitTestCase(method, example, example, @explicit: false), results, new CancellationTokenSource(), ExceptionAggregator.Create(),
@@ -51,6 +53,8 @@ public sealed class LoggedErrorsTests
         private readonly LoggedErrors errors = new();
         private bool isEndBroken;
 
+        public static ExecutionContext? AnotherTest { get; set; }
+
         public void Dispose()
         {
             if (isEndBroken)
@@ -84,5 +88,7 @@ public sealed class LoggedErrorsTests
             errors.Expect("again");
             Log.Error("It broke again");
         }
+
+        public void Hears_another_test() => ExecutionContext.Run(AnotherTest!, static _ => Log.Error("It broke late"), null);
     }
 }
