@@ -16,6 +16,8 @@ public sealed class SharedTests : XunitTestFramework
 {
     private static readonly string? Taken = System.Environment.GetEnvironmentVariable("TAKEN_TESTS");
 
+    public SharedTests() => XunitTestRunner.Instance = new TestRunner();
+
     protected override ITestFrameworkExecutor CreateExecutor(Assembly assembly) =>
         Taken is null ? base.CreateExecutor(assembly) : new Executor(new XunitTestAssembly(assembly));
 
@@ -47,5 +49,15 @@ public sealed class SharedTests : XunitTestFramework
         protected override ValueTask<RunSummary> RunTestCollection(
             XunitTestAssemblyRunnerContext ctxt, IXunitTestCollection testCollection, IReadOnlyCollection<IXunitTestCase> testCases) =>
             Take(testCollection) ? base.RunTestCollection(ctxt, testCollection, testCases) : default;
+    }
+
+    private sealed class TestRunner : XunitTestRunner
+    {
+        protected override async ValueTask<TimeSpan> RunTest(XunitTestRunnerContext ctxt)
+        {
+            var duration = await base.RunTest(ctxt);
+            LoggedErrors.EndTest(ctxt.Aggregator.HasExceptions);
+            return duration;
+        }
     }
 }

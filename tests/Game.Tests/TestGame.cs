@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 using Autofac;
 using Engine.Content;
@@ -23,7 +22,6 @@ internal abstract class TestGame : IDisposable
     /// <summary>So long the game waits for the reward of an advert that was closed.</summary>
     private const int FramesForLateRewards = 31;
 
-    private readonly ConcurrentQueue<string> errors = [];
     private readonly TestFolder? ownFolder;
     private TestFolder? changedContent;
 
@@ -32,7 +30,6 @@ internal abstract class TestGame : IDisposable
     {
         ownFolder = options.DataFolder is null ? new TestFolder() : null;
         Host = new GameHost(new WhirlixGame(), options with { DataFolder = options.DataFolder ?? ownFolder! });
-        Log.Written += KeepError;
         World.AddModule<TimeProvider>(new TestDay());
         SharedContent.GiveTo(World);
         Host.Install();
@@ -45,8 +42,8 @@ internal abstract class TestGame : IDisposable
 
     public TestAdverts Adverts { get; } = new();
 
-    /// <summary>What was logged as an error since the start.</summary>
-    public IReadOnlyCollection<string> Errors => errors;
+    /// <summary>Since the start. A test reads or expects them all, or fails.</summary>
+    public LoggedErrors Errors { get; } = new();
 
     protected GameHost Host { get; }
 
@@ -126,7 +123,7 @@ internal abstract class TestGame : IDisposable
     public void Dispose()
     {
         Close();
-        Log.Written -= KeepError;
+        Errors.Dispose();
         // Tests without a whole game would otherwise find its last popup open.
         StaticState.Reset();
         ownFolder?.Dispose();
@@ -150,11 +147,5 @@ internal abstract class TestGame : IDisposable
             for (var i = 0; i < FramesForLateRewards && !Adverts.HasPaid; i++)
                 Host.Frame(FrameSeconds);
         }
-    }
-
-    private void KeepError(LogEntry entry)
-    {
-        if (entry.Level == LogLevel.Error)
-            errors.Enqueue($"{entry.Message} {entry.Exception}");
     }
 }

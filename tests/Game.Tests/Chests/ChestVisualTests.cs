@@ -38,7 +38,6 @@ public sealed class ChestVisualTests : IDisposable
         Assert.Equal(0, FlyingCoins);
         Assert.Equal(72, LidDegrees, 0.5f);
         Assert.Equal(0, chest.LocalPosition.Y, 0.01f);
-        Assert.Empty(scene.Errors);
     }
 
     [Fact]

@@ -19,6 +19,7 @@ public sealed class DebugConsoleTests
         using var game = new TestScreens();
         game.Do(() => DebugConsole.AddTo(game.World, isForced: true));
         var pressed = 0;
+        game.Errors.Expect("[Debug] 'Grow a tree' failed.");
         BrenvicAPI.AddDebugMethod("Grow a tree", Grow);
         game.RunFrames(2);
         game.Tap(game.World.FindFirst<TapArea>()!);
@@ -31,7 +32,6 @@ public sealed class DebugConsoleTests
         Tap(Places.FirstButton);
 
         Assert.Equal(2, pressed);
-        Assert.All(game.Errors, static error => Assert.StartsWith("[Debug] 'Grow a tree' failed.", error));
 
         Tap(Places.Cross);
         Assert.False(DebugConsoleState.IsDebugConsoleOpen);
@@ -97,7 +97,6 @@ public sealed class DebugConsoleTests
         Assert.False(DebugConsoleState.IsDebugConsoleOpen);
         Assert.Null(game.World.FindFirst<TapArea>());
         Assert.False(DebugOverlay.IsShown<QualityDebugOverlay>(game.World));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -36,7 +36,6 @@ public sealed class GrassSceneTests : IDisposable
         game.Do(World.FindFirst<SceneNavigator>()!.Object.GetAllInChildren<Button>()[1].Click);
         game.RunUntil(() => World.Scenes.Active.Name == "surfaces");
         game.RunFrames(60);
-        Assert.Empty(game.Errors);
     }
 
     private Label Standing()

@@ -32,7 +32,6 @@ public sealed class BootTests : IDisposable
         Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Controller?.Phase);
         Assert.NotNull(game.World.FindFirst<IdleLevelTerrainHost>()?.ContentRoot);
         Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -64,6 +63,7 @@ public sealed class BootTests : IDisposable
         File.WriteAllText(file, saved.ToJsonString());
 
         using var game = new RunningGame(data);
+        game.Errors.Expect("its text is kept as");
         game.RunToIdle();
         Assert.Equal((0, 12), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
         Assert.Equal((0, 100), (Parameter<double>("WrenchCount").Value, Parameter<int>("CarUpgradeLevel").Value));
@@ -104,7 +104,6 @@ public sealed class BootTests : IDisposable
         Assert.Equal((0, 5), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
         Assert.Same(launcher, game.World.FindFirst<WhirlixLauncherController>());
         Assert.NotNull(CurrentWhirlix.Instance.Controller);
-        Assert.Empty(game.Errors);
 
         // What the last level alone needed is free again.
         GC.Collect();
@@ -115,6 +114,7 @@ public sealed class BootTests : IDisposable
     public void A_start_that_fails_ends_with_its_reason_and_not_in_a_loading_screen_for_ever()
     {
         using var game = new RunningGame(data);
+        game.Errors.Expect("The level can't be built");
         GameEvents.ReloadLevelData += () => game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
 
         Assert.Contains("no IdleLevelTerrainHost", Assert.Throws<InvalidOperationException>(game.RunToIdle).Message);
@@ -127,6 +127,7 @@ public sealed class BootTests : IDisposable
     public void Nobody_is_left_in_a_world_without_a_screen_that_every_player_needs(ScreenType missing)
     {
         using var game = new RunningGame(data);
+        game.Errors.Expect("The idle build failed");
         TakeAway(game, missing);
 
         Assert.Contains("Gone", Assert.ThrowsAny<Exception>(game.RunToIdle).Message);
@@ -189,7 +190,6 @@ public sealed class BootTests : IDisposable
         game.Do(BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Reset Hard Currency").Run);
         Assert.Equal(0, GameEvents.GetGold!());
         Assert.Single(BrenvicAPI.Debug.Infos, static info => info.Name == "Device Quality");
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -208,7 +208,6 @@ public sealed class BootTests : IDisposable
         game.Do(() => modes.SwitchModeAsync(GameMode.Idle).Forget("The way back"));
         game.RunUntil(() => isReady);
         Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -222,7 +221,6 @@ public sealed class BootTests : IDisposable
 
         game.RunUntil(() => game.World.FindFirst<ModeSwitcher>()?.Manager.CurrentMode == GameMode.Race);
         game.RunUntil(static () => LoadingScreenController.ActiveInstance is null);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -233,7 +231,6 @@ public sealed class BootTests : IDisposable
         closed.Do(() => RunningGame.Service<LevelAdvanceCoordinator>().AdvanceNow(ScreenType.Idle));
         closed.RunFrames(5);
         closed.Dispose();
-        Assert.Empty(closed.Errors);
 
         using var game = new RunningGame(data);
         game.RunToIdle();
@@ -245,6 +242,7 @@ public sealed class BootTests : IDisposable
     {
         using var game = new RunningGame(data);
         game.RunToIdle();
+        game.Errors.Expect("can't be changed in place");
         game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
 
         var isReady = false;
@@ -283,7 +281,6 @@ public sealed class BootTests : IDisposable
 
         game.RunToIdle();
         Assert.Equal((ScreenType.Idle, false), (GameEvents.CurrentScreen, GameEvents.IsTransitionShowing));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -291,6 +288,7 @@ public sealed class BootTests : IDisposable
     {
         using var game = new RunningGame(data);
         game.RunToIdle();
+        game.Errors.Expect("No asset key found for mode None", "defaultMode None");
         game.ReadAnew("GameSettings/GameSettings", """{ "defaultMode": "none" }""");
         game.Do(static () => GameEvents.ChangeScene.Raise(SceneType.Main));
 
@@ -322,7 +320,6 @@ public sealed class BootTests : IDisposable
         GameEvents.IdleSceneReady += () => isReady = true;
         game.Do(() => modes.SwitchModeAsync(GameMode.Idle).Forget("The way back"));
         game.RunUntil(() => isReady);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -342,7 +339,6 @@ public sealed class BootTests : IDisposable
 
         Assert.True(GameEvents.IsIdleScreenFree);
         Assert.True(builder.HasTerrain && builder.HasWhirlix);
-        Assert.Empty(game.Errors);
     }
 
     /// <summary>Their templates are missing, as soon as there is a table of screens.</summary>

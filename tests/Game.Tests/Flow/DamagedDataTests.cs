@@ -35,13 +35,14 @@ public sealed class DamagedDataTests : IDisposable
         data.Write("remote-values.json", """{ "economyAb": "ECONOMY_A" }""");
         data.Write("services.json", """{ "connectivityProbe": "" }""");
         data.Write("analytics.jsonl", """{ "name": "sessStart" }""");
-        foreach (var file in Directory.GetFiles(data, "*.json*").Where(static file => !file.EndsWith(".previous", StringComparison.Ordinal)))
-            Damages[damage](file);
+        var files = Directory.GetFiles(data, "*.json*").Where(static file => !file.EndsWith(".previous", StringComparison.Ordinal)).ToList();
+        files.ForEach(Damages[damage]);
 
         using var game = new RunningGame(data);
         game.RunToIdle();
 
         Assert.Equal((443, ScreenType.Info), (GameEvents.GetGold!(), GameEvents.CurrentPopup));
+        Assert.All(game.Errors, error => Assert.Contains(files, file => error.Contains(Path.GetFileName(file))));
     }
 
     [Theory]
@@ -68,6 +69,7 @@ public sealed class DamagedDataTests : IDisposable
             Assert.True(GameEvents.GetMoney!() > before);
             game.Do(() => Assert.True(sales.TryBuy(ThreeButtonUpgradeType.LAUNCHER)));
             Assert.Equal(before, GameEvents.GetMoney!());
+            Assert.All(game.Errors, error => Assert.Contains($"'{name}' can't be read", error));
         }
     }
 }

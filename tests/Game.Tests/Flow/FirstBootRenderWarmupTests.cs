@@ -34,11 +34,9 @@ public sealed class FirstBootRenderWarmupTests : IDisposable
     [Fact]
     public void One_that_fails_holds_up_neither_this_start_nor_the_next()
     {
-        using var log = new LogLines("[FirstBootRenderWarmup] Failed");
-
         Assert.True(Run(fails: true).IsCompletedSuccessfully);
         Assert.True(Run().IsCompletedSuccessfully);
-        Assert.Single(log.All);
+        Assert.Contains("[FirstBootRenderWarmup] Failed", Assert.Single(launcher.Errors));
     }
 
     private Task Run(bool fails = false, CancellationToken cancellation = default)

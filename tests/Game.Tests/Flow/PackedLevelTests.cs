@@ -40,10 +40,7 @@ public sealed class PackedLevelTests : IDisposable
 
         folder.Write($"source/Far/{Settings}", SoundSettings);
         using (var game = Start(level: 9))
-        {
             Assert.Equal("Level_9", LevelOf(game));
-            Assert.Empty(game.Errors);
-        }
     }
 
     [Fact]
@@ -58,7 +55,6 @@ public sealed class PackedLevelTests : IDisposable
             var packs = game.World.Get<ContentPacks>();
             game.RunUntil(() => packs.HasNews);
             Assert.Null(game.World.Get<ContentStore>().Index.Find(Settings));
-            Assert.Empty(game.Errors);
         }
 
         server.Dispose();
@@ -81,8 +77,6 @@ public sealed class PackedLevelTests : IDisposable
         game.Pull();
         game.GoOn();
         game.RunUntil(() => packs.HasNews);
-
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -92,10 +86,7 @@ public sealed class PackedLevelTests : IDisposable
             File.WriteAllText(game.World.Get<ContentStore>().Index.Get(Settings).Path, SoundSettings.Replace('{', '?'));
 
         using (var game = Start(level: 9))
-        {
             Assert.Equal("Level_9", LevelOf(game));
-            Assert.Empty(game.Errors);
-        }
     }
 
     [Fact]
@@ -117,7 +108,6 @@ public sealed class PackedLevelTests : IDisposable
 
         Assert.Equal("Level_9", LevelOf(game));
         Assert.Single(log.All);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -126,6 +116,7 @@ public sealed class PackedLevelTests : IDisposable
         folder.Write("source/Far/levels/Level_9.json", """{ "props": [{ "model": "Tower", "z": 20 }] }""");
         folder.Write("source/Far/models/Tower.glb", "no tower");
         using var game = Start(level: 8);
+        game.Errors.Expect("models/Tower.glb", "The idle world could not be built");
         GameEvents.AddMoney!(50);
 
         var isReady = false;
@@ -134,7 +125,6 @@ public sealed class PackedLevelTests : IDisposable
         game.RunUntil(() => isReady);
 
         Assert.Equal(("Level_8", 50, ScreenType.Idle), (LevelOf(game), GameEvents.GetMoney!(), GameEvents.CurrentScreen));
-        Assert.Contains(game.Errors, static error => error.Contains("models/Tower.glb"));
         Assert.False(RenderScene.Of(game.World).IsCovered);
     }
 

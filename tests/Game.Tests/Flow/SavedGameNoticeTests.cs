@@ -24,6 +24,7 @@ public sealed class SavedGameNoticeTests : IDisposable
         double coins;
         using (var game = new RunningGame(DataFolder))
         {
+            game.Errors.Expect(DataFolder);
             game.RunToIdle();
             TestGame.Service<GameSetttingsSO>().SkipTutorial = true;
             game.Pull();
@@ -48,6 +49,7 @@ public sealed class SavedGameNoticeTests : IDisposable
     public void The_notice_comes_once_and_neither_over_another_popup_nor_together_with_a_tutorial()
     {
         using var game = new TestScreens(DataFolder);
+        game.Errors.Expect(DataFolder);
         game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.Idle));
         game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.Settings));
         game.Do(static () => GameEvents.RequestTutorial.Raise(TutorialType.FirstUpgrade));

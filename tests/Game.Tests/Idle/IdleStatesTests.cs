@@ -52,7 +52,6 @@ public sealed class IdleStatesTests : IDisposable
         game.RunFrames(20);
         Assert.Equal("", Shown());
         Assert.Equal([IdleScreenUiState.Launch, IdleScreenUiState.Idle, IdleScreenUiState.Launch, IdleScreenUiState.Ingame], told);
-        Assert.Empty(game.Errors);
     }
 
     [Theory]
@@ -68,7 +67,6 @@ public sealed class IdleStatesTests : IDisposable
         game.RunFrames(60);
 
         Assert.Equal(shown, Shown());
-        Assert.Empty(game.Errors);
     }
 
     [Fact]

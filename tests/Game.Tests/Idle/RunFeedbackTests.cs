@@ -35,7 +35,6 @@ public sealed class RunFeedbackTests : IDisposable
         Assert.Equal((isShaken, true), (hasTurned, banner.Title.Object.IsActive));
         game.RunFrames(45);
         Assert.False(banner.Title.Object.IsActive);
-        Assert.Empty(game.Errors);
     }
 
     [Theory]

@@ -30,6 +30,5 @@ public sealed class ChangedEffectsTests
         Assert.Equal((0, 0), (flutter.Volume, lines.Strength));
         game.RunUntil(() => ghosts.SampleCount == 12);
         Assert.Equal(WhirlixPhase.Spinning, CurrentWhirlix.Instance.Phase);
-        Assert.Empty(game.Errors);
     }
 }

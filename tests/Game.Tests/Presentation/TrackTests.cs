@@ -28,7 +28,6 @@ public sealed class TrackTests
         game.RunUntil(() => game.World.FindFirst<LevelCourse>()?.Object.Name == "Level_4" && GameEvents.IsIdleScreenFree);
 
         Assert.Equal((0.3f, null), Depths());
-        Assert.Empty(game.Errors);
     }
 
     private static (float? Dirt, float? Sand) Depths()

@@ -81,6 +81,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         foreach (var quest in Quests.Active)
             Quests.Complete(quest);
 
+        game.Errors.Expect("the reward in 'groupSettings' is left out");
         game.ReadAnew("TimedBoosts", """{ "activeBoosts": [] }""");
         game.ReadAnew("Quests", """{ "groupSettings": { "0": { "rewardType": "x5Timer", "rewardAmount": 5 } } }""");
 

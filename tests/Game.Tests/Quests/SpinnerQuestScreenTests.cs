@@ -219,7 +219,6 @@ public sealed class SpinnerQuestScreenTests : IDisposable
             game.Do(row.ClaimButton.Click);
 
         Assert.Equal(Quests.Active.Where(static quest => quest.IsClaimed).Sum(static quest => quest.Data.RewardAmount), Diamonds.Balance);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]

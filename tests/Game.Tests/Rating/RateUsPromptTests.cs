@@ -50,7 +50,6 @@ public sealed class RateUsPromptTests : IDisposable
 
         Assert.Equal(["https://example.org/rate?stars=4"], pages);
         Assert.False(IsAsking);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -111,7 +110,6 @@ public sealed class RateUsPromptTests : IDisposable
         game.RunFrames(200);
 
         Assert.False(IsAsking);
-        Assert.Empty(game.Errors);
     }
 
     private void OpenIdleScreen(string progress, string services)

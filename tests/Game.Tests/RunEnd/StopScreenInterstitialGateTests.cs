@@ -26,6 +26,7 @@ public sealed class StopScreenInterstitialGateTests
     public void Damaged_progress_keeps_nobody_on_a_result()
     {
         using var game = new TestScreens();
+        game.Errors.Expect("'StopScreenInterstitialUnlocked' can't be read");
         game.World.Get<PreferenceStore>().SetString("StopScreenInterstitialUnlocked", "{");
 
         Assert.False(TestGame.Service<StopScreenInterstitialGate>().IsUnlocked);

@@ -93,10 +93,10 @@ public sealed class PurchaseConfirmTests : IDisposable
     [Fact]
     public void Without_a_product_there_is_nothing_to_press()
     {
+        game.Errors.Expect("Product is null");
         var popup = game.Open<PurchaseConfirmScreen>(ScreenType.PurchaseConfirm);
 
         Assert.False(popup.Purchase.IsUsable);
-        Assert.Contains(game.Errors, error => error.Contains("Product is null", StringComparison.Ordinal));
     }
 
     private PurchaseConfirmScreen Offer(IAPReward reward, CurrencyFlyActionHandler? fly = null)

@@ -22,6 +22,5 @@ public sealed class ShopLoadingScreenTests
 
         Assert.Equal((1, true), (closed, GameEvents.IsIdleScreenFree));
         Assert.Null(game.World.FindFirst<ShopLoadingScreen>());
-        Assert.Empty(game.Errors);
     }
 }

@@ -63,6 +63,7 @@ public sealed class ShopScreenTests : IDisposable
     [Fact]
     public void Any_boost_that_players_can_have_may_be_sold()
     {
+        game.Errors.Expect("The shop leaves out");
         game.ReadAnew("TimedBoosts", """
             { "activeBoosts": [{ "type": "generatorBoost" }, { "type": "clubBoost" }, { "type": "foreverX2", "infinite": true }] }
             """);

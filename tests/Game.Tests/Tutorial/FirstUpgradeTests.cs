@@ -51,7 +51,6 @@ public sealed class FirstUpgradeTests : IDisposable
         Restart();
         game.RunFrames(120);
         Assert.Equal((false, true), (IsGuideThere, IsDone));
-        Assert.Empty(game.Errors);
     }
 
     [Theory]

@@ -33,7 +33,6 @@ public sealed class LockedButtonTests : IDisposable
         Assert.Single(Find());
         game.RunFrames(12);
         Assert.Empty(Find());
-        Assert.Empty(game.Errors);
 
         void SetLevel(int level) => game.ReadAnew("TutorialConditions", $$"""{ "conditionValues": { "raceButton": {{level}} } }""");
 

@@ -50,7 +50,6 @@ public sealed class TutorialScreenTests : IDisposable
         Assert.Equal((Screen.Speech.Next, false), (Screen.WayOn, target.Object.Require<Canvas>().OverridesSorting));
         Answer();
         Assert.Equal((false, 1), (IsShown, closed.Count));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -156,6 +156,7 @@ public sealed class BloomTests : IDisposable
                 Row("Rear", "Missing", 5, "gone"),
             ],
         };
+        launcher.Errors.Expect("'launcher/Launcher_Missing' can't be fitted");
         var (upgrade, shell) = Prepare(profile, 5);
 
         var playing = Begin(upgrade, new UpgradePresentationCatalogSO { LauncherBloom = null }, default);

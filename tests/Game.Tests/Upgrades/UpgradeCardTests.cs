@@ -229,7 +229,6 @@ public sealed class UpgradeCardTests : IDisposable
         game.RunFrames(40);
         Assert.Equal(("x1.5", Vector3.One), (card.Card.Value.Text, card.Transform.LocalScale));
         Assert.Equal((1, 2), (TestGame.Service<CurrencyWallet>().Wrenches.Balance, GameEvents.GetUpgradeFactorProduct()));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -100,7 +100,6 @@ public sealed class UpgradePlayTests : IDisposable
 
         TapAt(Road);
         Assert.Equal(WhirlixPhase.Attached, CurrentWhirlix.Instance.Controller!.Phase);
-        Assert.Empty(game.Errors);
     }
 
     [Theory]
@@ -124,7 +123,6 @@ public sealed class UpgradePlayTests : IDisposable
         Assert.Equal((10, 5, 2, 6), (Sales.LevelOf(Launcher), Sales.LevelOf(Spinner), Sales.LevelOf(Income), GameEvents.GetGold!()));
         Assert.Equal(1, game.World.Clock.TimeScale);
         AssertDressed();
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -176,8 +174,6 @@ public sealed class UpgradePlayTests : IDisposable
         Assert.True(Sales.IsLocked);
         var coins = GameEvents.GetMoney!();
         game.Dispose();
-        Assert.Empty(game.Errors);
-
         game = Start();
         Assert.Equal((5, coins, false), (Sales.LevelOf(Spinner), GameEvents.GetMoney!(), Sales.IsLocked));
         AssertDressed();

@@ -165,6 +165,7 @@ public sealed class UpgradeSceneTests : IDisposable
             new() { MilestoneSteps = [UpgradeFeedbackStepKind.PartSnapIn, UpgradeFeedbackStepKind.PartSnapIn] },
         ];
 
+        player.Errors.Expect("'Missing' can't be fitted");
         foreach (var catalog in catalogs)
         {
             Begin(catalog);
@@ -223,6 +224,7 @@ public sealed class UpgradeSceneTests : IDisposable
     public void A_step_that_fails_or_is_cut_short_costs_neither_the_part_nor_the_next_pull(UpgradeFeedbackStepKind kind)
     {
         Begin(new UpgradePresentationCatalogSO(), kind);
+        player.Errors.Expect("This step is broken.");
         steps[0].Play = _ => throw new InvalidOperationException("This step is broken.");
         Upgrade(Spinner, 5);
         player.FramesUntil(() => !upgrades!.IsBusy).Frames(2);

@@ -94,6 +94,7 @@ public sealed class PartsTests
         Assert.Same(first, launcher.Shell.PullMechanism!.Object);
 
         // Nobody has a model for it, so that the standard one comes anew.
+        launcher.Errors.Expect("'Launcher_9' can't be loaded; 'Launcher_2' takes its place");
         launcher.Shell.SpawnRequests = new OtherLauncher();
         launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
 
@@ -106,6 +107,7 @@ public sealed class PartsTests
     {
         using var launcher = new TestLauncher();
         var last = launcher.Shell.PullMechanism!.Object;
+        launcher.Errors.Expect("'Launcher_9' can't be loaded", "the last one stays", "the whirlix is pulled without one");
         // This one knows no launchers.
         ProjectBuilder.Create(launcher.World, typeof(PartsTests).Assembly);
         launcher.Shell.SpawnRequests = new OtherLauncher();
@@ -151,6 +153,7 @@ public sealed class PartsTests
             Slots = [Row("Pin", 0, part: "whirlix/Spinner_Steel_Pin"), Row("Base", 0, part: "whirlix/Nothing"), Row("Wheel", 0)],
         };
         using var launcher = new TestLauncher(new TestStats { SpinnerParts = parts });
+        launcher.Errors.Expect("'whirlix/Nothing' can't be fitted");
 
         Assert.Equal(["Steel_Pin"], TestLauncher.PartsOf(launcher.Whirlix.Transform));
 
@@ -173,6 +176,7 @@ public sealed class PartsTests
     public void A_whirlix_that_stood_in_for_an_unknown_one_gives_way_to_the_next()
     {
         using var launcher = new TestLauncher();
+        launcher.Errors.Expect("'Nobody' can't be loaded; 'Spinner_Base' takes its place");
         launcher.Launcher.Object.Require<AsyncWhirlixBuilder>().SpawnRequests = new UnknownWhirlix();
         launcher.Build();
         var standIn = launcher.Whirlix;
@@ -196,6 +200,7 @@ public sealed class PartsTests
         Assert.True(launcher.Whirlix.IsAttached);
         Assert.True(launcher.ReapplyUpgrades());
 
+        launcher.Errors.Expect("'Nobody' can't be loaded");
         AssertFails<InvalidOperationException>(WhirlixSpawnRequest.StandardLauncher);
         AssertFails<KeyNotFoundException>(whirlix with { AssetKey = "Nobody" });
         launcher.Builder.SpawnRequests = new UnknownWhirlix();

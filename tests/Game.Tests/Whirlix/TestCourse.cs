@@ -65,6 +65,9 @@ public sealed class TestCourse : IDisposable
 
     public RigidBody Body { get; }
 
+    /// <inheritdoc cref="TestGame.Errors"/>
+    public LoggedErrors Errors { get; } = new();
+
     /// <summary>The course stands within a game, which goes on after it.</summary>
     public bool IsInGame { get; init; }
 
@@ -76,6 +79,7 @@ public sealed class TestCourse : IDisposable
     public void Dispose()
     {
         World.Dispose();
+        Errors.Dispose();
         ownSettings?.Dispose();
         // The next test would otherwise find the result of this run.
         if (!IsInGame)

@@ -43,7 +43,6 @@ public sealed class CarelessDeveloperTests
         CloseOverlays(game);
         Launch(game);
         game.RunUntil(() => game.World.Scenes.Find(TestGame.Service<ILevelTerrainRequestProvider>().GetCurrentTerrainRequest().AssetKey) is not null);
-        Assert.Empty(game.Errors);
     }
 
     /// <summary>Some lie over the launcher.</summary>

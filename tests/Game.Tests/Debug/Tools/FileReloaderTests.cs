@@ -27,7 +27,6 @@ public sealed class FileReloaderTests
         Reload();
 
         Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Phase);
-        Assert.Empty(game.Errors);
 
         void Reload()
         {
@@ -54,7 +53,6 @@ public sealed class FileReloaderTests
         game.ReadAnew("Palettes/Grass", """{ "road": "FF0000" }""");
         game.RunUntil(() => game.World.FindFirst<LevelCourse>()?.Palette.Road == Color.FromHex("FF0000"));
         game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Upgrade);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -74,7 +72,6 @@ public sealed class FileReloaderTests
         game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
         game.RunFrames(1);
         Assert.Equal(["Wooden_Dome"], TestLauncher.PartsOf(whirlix.Transform));
-        Assert.Empty(game.Errors);
 
         void Write(string dome) => game.ReadAnew(
             "WhirlixSettings/Spinner1_UpgradeableParts", $$"""{ "slots": [{ "slot": "Core", "part": "whirlix/Spinner_{{dome}}" }] }""");
@@ -91,8 +88,6 @@ public sealed class FileReloaderTests
             game.RunUntil(() => game.World.Scenes.Find(level) is not null);
             game.RunUntil(static () => !TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning);
         }
-
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -107,7 +102,6 @@ public sealed class FileReloaderTests
 
         Assert.False(hasMoved);
         Assert.Single(log.All);
-        Assert.Empty(game.Errors);
     }
 
     [Theory]
@@ -128,7 +122,6 @@ public sealed class FileReloaderTests
         game.RunUntil(() => !TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning);
 
         Assert.NotNull(game.World.Scenes.Find(level));
-        Assert.Empty(game.Errors);
     }
 
     private static DebugMethod Find(string name) => BrenvicAPI.Debug!.Methods.Single(method => method.Name == name);

@@ -36,7 +36,6 @@ public sealed class ShowcaseTests : IDisposable
         Assert.Equal(switcher.All.Count - 1, switcher.Shown);
         game.Press(Key.Left);
         Assert.Equal(switcher.Levels, switcher.Level);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -27,7 +27,6 @@ public sealed class UpgradeLevelTests : IDisposable
             game.Do(() => tools.SetLevels(launcherLevel: 1000, whirlixLevel: -3));
             Assert.Equal((tools.GetMaxLevel(), 1), Levels());
             Assert.Equal("Spinner_Wooden_Dome_Runtime", Core(game));
-            Assert.Empty(game.Errors);
             game.Kill();
         }
 

@@ -156,6 +156,7 @@ public sealed class CurrencyFlyTests : IDisposable
     [Fact]
     public void A_fly_that_breaks_off_gives_once_and_leaves_the_right_number()
     {
+        game.Errors.Expect("A listener fails.");
         Wallet.Coins.Changed += static () => throw new InvalidOperationException("A listener fails.");
         using var cancellation = new CancellationTokenSource();
         var awaited = Task.CompletedTask;

@@ -55,7 +55,6 @@ public sealed class PlayTests : IDisposable
         game.RunUntil(() => GameEvents.IsIdleScreenFree);
         Assert.Equal((WhirlixPhase.Upgrade, ""), (whirlix.Phase, earned.Text));
         Assert.Equal(NumberFormatter.Format(LastRunResult.Current.TotalGranted + LastRunResult.Current.RunCoins), ShownBalances(game)[0]);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -126,7 +125,6 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(1, advanced.Single(static delta => delta.Quest.Data.ProgressType == ProgressType.UseLauncher).ToValue);
         // While there was no level, there was nothing to fall from.
         Assert.Equal(secondsInAir, SecondsInAir());
-        Assert.Empty(game.Errors);
 
         static double SecondsInAir() => RunningGame.Service<SpinnerQuestProgressService>().Get(ProgressType.AirSecond);
     }

@@ -50,6 +50,9 @@ public sealed class TestLauncher : IDisposable
 
     public GameWorld World => host.World;
 
+    /// <inheritdoc cref="TestGame.Errors"/>
+    public LoggedErrors Errors { get; } = new();
+
     public TestStats Stats { get; }
 
     public WhirlixLauncherController Launcher { get; }
@@ -70,6 +73,7 @@ public sealed class TestLauncher : IDisposable
     public void Dispose()
     {
         host.Dispose();
+        Errors.Dispose();
         folder.Dispose();
         changedContent.Dispose();
     }

@@ -55,7 +55,6 @@ public sealed class GrassBrushTests
         painted = CountPlants();
         ReadAnew();
         Assert.Equal(painted, CountPlants());
-        Assert.Empty(game.Errors);
 
         // Each leads from one place to another. Comments may say so, too.
         static int CountStrokes(string level) => level.Split(" to ").Length;
