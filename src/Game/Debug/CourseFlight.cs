@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Game.Levels;
 using Game.World;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 using Scriptables;
 

@@ -3,7 +3,7 @@ using Engine.Input;
 using Game.Templates;
 using Game.World;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 using Kestrun.Whirlix.UpgradeableParts;

@@ -1,6 +1,6 @@
 using Engine.Content;
 using Environment.Props;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Road;
 using Kestrun.Whirlix;
 

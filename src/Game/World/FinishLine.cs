@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Road;
 using Kestrun.Whirlix;
 

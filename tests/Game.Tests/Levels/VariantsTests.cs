@@ -12,7 +12,7 @@ using Game.Levels;
 using Game.Tests.Whirlix;
 using Game.Upgrades;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Lighting;
 using Game.World.Things;
 using Kestrun.Whirlix;

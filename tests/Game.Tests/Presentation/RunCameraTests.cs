@@ -6,7 +6,7 @@ using Game.Core;
 using Game.Tests.Whirlix;
 using Game.Tests.Whirlix.Launch;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Presentation;

@@ -3,7 +3,7 @@ using Engine.Graphics;
 using Game.Core;
 using Game.Tests.Whirlix;
 using Game.World;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 

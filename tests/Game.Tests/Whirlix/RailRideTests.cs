@@ -3,7 +3,7 @@ using Engine.Content;
 using Environment;
 using Environment.Props;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Things;
 using Kestrun.Whirlix;
 

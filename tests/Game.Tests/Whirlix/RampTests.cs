@@ -3,7 +3,7 @@ using Engine.Effects;
 using Environment.Props;
 using Game.Core;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Whirlix;

@@ -8,7 +8,7 @@ using Game.Core;
 using Game.Templates;
 using Game.World;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Road;
 using Game.World.Things;
 using Kestrun.Whirlix;

@@ -3,7 +3,7 @@ using Engine.Content;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Grass;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Road;
 using Kestrun.LevelDesign;
 using Kestrun.Whirlix;

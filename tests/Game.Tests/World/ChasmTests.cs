@@ -6,7 +6,7 @@ using Game.Debug.Tools;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.LevelDesign;
 using Kestrun.Whirlix;
 using UI.Screens;

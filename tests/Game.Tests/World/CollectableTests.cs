@@ -7,7 +7,7 @@ using Game.Idle;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Things;
 using Kestrun.Whirlix;
 

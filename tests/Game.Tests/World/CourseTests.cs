@@ -6,7 +6,7 @@ using Game.World;
 using Game.World.Courses;
 using Game.World.Grass;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Lighting;
 using Game.World.Scenery;
 using Kestrun.LevelDesign;

@@ -5,7 +5,7 @@ using Environment.Props;
 using Game.Core;
 using Game.Tests.Whirlix;
 using Game.World;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.LevelDesign;
 using Kestrun.Whirlix;
 

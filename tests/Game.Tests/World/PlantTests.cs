@@ -4,7 +4,7 @@ using Engine.Graphics;
 using Game.World.Courses;
 using Game.World.Grass;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.World;

@@ -5,7 +5,7 @@ using Environment.Props;
 using Game.Tests.Audio;
 using Game.Tests.Whirlix;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Things;
 using GameData;
 using Kestrun.Whirlix;

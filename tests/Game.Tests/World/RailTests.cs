@@ -2,7 +2,7 @@ using System.Numerics;
 using Environment.Props;
 using Game.Tests.Whirlix;
 using Game.World;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Game.Tests.World;
 

@@ -4,7 +4,7 @@ using Environment.Props;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Road;
 using Kestrun.Whirlix;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Game.Tests.Whirlix;
 using Game.World;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 using Scriptables;

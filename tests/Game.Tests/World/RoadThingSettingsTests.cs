@@ -3,7 +3,7 @@ using Engine.Physics;
 using Environment.Props;
 using Game.Tests.Whirlix;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;

@@ -2,7 +2,7 @@ using System.Numerics;
 using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Grass;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 

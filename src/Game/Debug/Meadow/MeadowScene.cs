@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Game.World;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Utilities;
 
 namespace Game.Debug.Meadow;

@@ -1,7 +1,7 @@
 using Environment;
 using Environment.Collectables;
 using Game.World;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 
 namespace Game.Debug;

@@ -6,7 +6,7 @@ using Game.UI;
 using Game.World;
 using Game.World.Courses;
 using Game.World.Grass;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix.Surface;
 using TheOrvanel;
 

@@ -1,6 +1,6 @@
 using Engine.Input;
 using Engine.UI;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Game.Debug.Walk;
 

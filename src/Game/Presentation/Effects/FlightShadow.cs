@@ -3,7 +3,7 @@ using Engine.Effects;
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Kestrun.Whirlix.Fx;
 

@@ -1,5 +1,5 @@
 using Game.World;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Kestrun.Whirlix;
 

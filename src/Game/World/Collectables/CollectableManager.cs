@@ -3,7 +3,7 @@ using Engine.Content;
 using Environment.Props;
 using Game.Economy;
 using Game.Levels;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Things;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;

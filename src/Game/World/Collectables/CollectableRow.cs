@@ -1,5 +1,5 @@
 using Environment.Props;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Things;
 
 namespace Environment.Collectables;

@@ -3,7 +3,7 @@ using Environment;
 using Environment.Props;
 using Game.World.Grass;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Lighting;
 using Game.World.Road;
 using Kestrun.Whirlix;

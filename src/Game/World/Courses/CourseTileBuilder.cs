@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Grass;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Scenery;
 
 namespace Game.World.Courses;

@@ -4,7 +4,7 @@ using Environment.Collectables;
 using Environment.Props;
 using Game.World.Grass;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Lighting;
 using Game.World.Road;
 using Game.World.Scenery;

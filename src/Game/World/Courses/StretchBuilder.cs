@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Road;
 using Kestrun.LevelDesign;
 

@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Physics;
 using Environment.Props;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Scenery;
 using Game.World.Things;
 using Kestrun.Whirlix.Surface;

@@ -1,6 +1,6 @@
 using Engine.Graphics;
 using Engine.Physics;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Scenery;
 using Kestrun.Whirlix;
 

@@ -1,6 +1,6 @@
 using Engine.Content;
 using Engine.Effects;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 using QL.Haptic;
 using QL.Sound;

@@ -2,7 +2,7 @@ using System.Buffers;
 using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Grass;

@@ -1,5 +1,5 @@
 using Engine.Graphics;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Ground;

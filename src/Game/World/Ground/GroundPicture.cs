@@ -1,5 +1,5 @@
 using Engine.Graphics;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Game.World.Ground;
 

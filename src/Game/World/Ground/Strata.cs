@@ -1,5 +1,5 @@
 using System.Runtime.CompilerServices;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Game.World.Ground;
 

@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Game.World.Courses;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Game.World.Road;
 

@@ -2,7 +2,7 @@ using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Courses;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.LevelDesign;

@@ -1,4 +1,4 @@
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.LevelDesign;
 
 namespace Game.World.Road;

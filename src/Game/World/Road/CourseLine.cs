@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Game.World.Road;
 

@@ -1,6 +1,6 @@
 using Engine.Graphics;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Kestrun.LevelDesign;
 

@@ -1,7 +1,7 @@
 using Environment.Props;
 using Game.World.Courses;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Scenery;

@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using Engine.Effects;
 using Engine.Graphics;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Lighting;
 
 namespace Game.World.Scenery;

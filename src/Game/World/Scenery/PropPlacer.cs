@@ -1,5 +1,5 @@
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Scenery;

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
 using Environment.Props;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Lighting;
 using Game.World.Things;
 using Kestrun.Whirlix;

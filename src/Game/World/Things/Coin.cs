@@ -1,7 +1,7 @@
 using Engine.Content;
 using Environment.Collectables;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Things;
 
 namespace Environment.Props;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 using Engine.Content;
 using Engine.Graphics;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Game.World.Things;
 

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using Engine.Content;
 using Engine.Graphics;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Game.World.Things;
 

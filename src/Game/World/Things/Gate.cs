@@ -1,5 +1,5 @@
 using Engine.Physics;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Things;
 using Kestrun.Whirlix;
 using QL.Haptic;

@@ -1,6 +1,6 @@
 using Engine.Content;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Things;
 
 namespace Environment.Props;

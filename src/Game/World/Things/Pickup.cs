@@ -1,7 +1,7 @@
 using System.Text.Json.Serialization;
 using Engine.Content;
 using Environment.Collectables;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Game.World.Things;
 

@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Motion;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Environment.Props;
 

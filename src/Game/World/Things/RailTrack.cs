@@ -3,7 +3,7 @@ using Engine.Graphics;
 using Engine.Motion;
 using Engine.Physics;
 using Game.Levels;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Things;
 using Kestrun.Whirlix;
 

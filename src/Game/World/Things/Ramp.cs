@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Courses;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Road;
 using Game.World.Things;
 using Kestrun.Whirlix.Surface;

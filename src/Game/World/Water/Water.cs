@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Game.World;
 using Game.World.Ground;
-using Game.World.Land;
+using Game.World.LandShape;
 using Game.World.Things;
 
 namespace Environment.Props;

@@ -1,5 +1,5 @@
 using Engine.Content;
-using Game.World.Land;
+using Game.World.LandShape;
 using Kestrun.Whirlix;
 
 namespace Environment.Props;

@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Engine.Input;
 using Engine.Platform;
-using Game.World.Land;
+using Game.World.LandShape;
 
 namespace Game.Debug.Tools.Showcase;
 

@@ -1,7 +1,7 @@
 using Environment.Props;
 using Game.World.Road;
 
-namespace Game.World.Land;
+namespace Game.World.LandShape;
 
 /// <summary>The hollows of a course's lakes.</summary>
 internal sealed class Basins

@@ -1,6 +1,6 @@
 using Game.World.Road;
 
-namespace Game.World.Land;
+namespace Game.World.LandShape;
 
 /// <summary>Where the road has broken off: chasms that cross it, and end far out among the hills.</summary>
 internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int seed)

@@ -1,4 +1,4 @@
-namespace Game.World.Land;
+namespace Game.World.LandShape;
 
 /// <summary>
 /// The steep banks that close the land on all sides, so that no run can leave it. Not even a whirlix that a boost brings to 210 km/h

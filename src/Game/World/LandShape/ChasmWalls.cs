@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Game.World.Ground;
 
-namespace Game.World.Land;
+namespace Game.World.LandShape;
 
 /// <summary>Builds the rocks in the walls of chasms: turf or asphalt, then earth, then stone that gets darker towards the bottom.</summary>
 internal sealed class ChasmWalls(CourseLand land, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette)

@@ -4,7 +4,7 @@ using Game.World.Courses;
 using Game.World.Road;
 using Game.World.Things;
 
-namespace Game.World.Land;
+namespace Game.World.LandShape;
 
 /// <summary>
 /// The shape of a course's land: heights on rows across the road that lie dense beside it and wide far away. What is drawn,

@@ -1,6 +1,6 @@
 using Game.World.Road;
 
-namespace Game.World.Land;
+namespace Game.World.LandShape;
 
 /// <summary>Where the road runs high up, and the land falls away on both sides of it.</summary>
 internal sealed class Ridges(IReadOnlyList<RoadRidge> ridges, int seed)

@@ -2,7 +2,7 @@ using Engine.Graphics;
 using Game.World.Courses;
 using Game.World.Ground;
 
-namespace Game.World.Land;
+namespace Game.World.LandShape;
 
 /// <summary>How many metres lie between the rows of a mesh: beside the road, behind it, and far away.</summary>
 internal readonly record struct RowSteps(int Near, int Middle, int Far);
