@@ -16,15 +16,14 @@ public sealed class GrassCell
     public GrassCell(GrassPlot plot)
     {
         (this.plot, tufts, missing) = (plot, plot.Tufts, new byte[plot.Count]);
-        (Kind, Bounds, Area) = (plot.Kind, plot.Bounds, plot.Area);
         untilWhole = Kind.RegrowSeconds < 0 ? [] : new float[plot.Count];
     }
 
-    public GrassKind Kind { get; }
+    public GrassKind Kind => plot.Kind;
 
-    public Bounds Bounds { get; }
+    public Bounds Bounds => plot.Bounds;
 
-    public float Area { get; }
+    public float Area => plot.Area;
 
     public int Count => tufts.Length;
 
