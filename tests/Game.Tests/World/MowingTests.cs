@@ -74,8 +74,11 @@ public sealed class MowingTests : IDisposable
         meadow.Object.IsActiveSelf = false;
         GrassManager.ResetCutStateOnAllManagers();
         meadow.Object.IsActiveSelf = true;
-
         Assert.Equal(0, meadow.CutInstanceCount);
+
+        // What stands can be mown again.
+        Drive(from: -3, to: 13, metresAFrame: 1);
+        Assert.Equal(60, meadow.CutInstanceCount);
     }
 
     [Fact]
