@@ -39,8 +39,17 @@ internal static class SharedContent
             LevelPreparation.Of(world).Compute = Prepare;
     }
 
-    /// <summary>For a store that has only what is shipped.</summary>
-    public static object Read(ContentFile file, Func<ContentFile, object> decode) => Objects.GetOrAdd(file.Path, _ => decode(file));
+    /// <summary>A store of what is shipped, for worlds that are no game.</summary>
+    public static ContentStore Open()
+    {
+        var content = new ContentStore(Shipped).AddEngineTypes();
+        if (IsWanted)
+            content.Reading = Read;
+
+        return content;
+    }
+
+    private static object Read(ContentFile file, Func<ContentFile, object> decode) => Objects.GetOrAdd(file.Path, _ => decode(file));
 
     private static PreparedCourse Prepare(CourseData data, SettingsStore settings, ContentStore content)
     {

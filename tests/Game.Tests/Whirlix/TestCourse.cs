@@ -22,8 +22,6 @@ public sealed class TestCourse : IDisposable
 {
     private const int TileSize = 256;
 
-    private static readonly ContentStore Content = new ContentStore(SharedContent.Shipped) { Reading = SharedContent.Read }.AddEngineTypes();
-
     private readonly Scene scene;
     private TestFolder? ownSettings;
     private ContentIndex? ownIndex;
@@ -39,7 +37,7 @@ public sealed class TestCourse : IDisposable
         World.AddModule(new Tweens(World));
         Physics = World.AddModule(new PhysicsWorld(World));
         scene = World.Scenes.Create("Course");
-        World.AddModule(Content);
+        World.AddModule(SharedContent.Open());
         World.AddModule(settings ?? Settings);
         var whirlix = new SceneObject("Whirlix", scene, active: false);
         new WhirlixTemplate().Build(whirlix);
@@ -137,7 +135,7 @@ public sealed class TestCourse : IDisposable
         handling: Settings.Get<WhirlixHandlingSO>());
 
     /// <summary>A shipped level as its file has it.</summary>
-    public static CourseData Data(int level) => LevelScenes.Read(Content, level);
+    public static CourseData Data(int level) => LevelScenes.Read(SharedContent.Shipped.Get(LevelScenes.FileName($"Level_{level}")));
 
     /// <summary>A shipped level with its stats, which are returned.</summary>
     public WhirlixStatsSO Enter(int level)
@@ -174,7 +172,7 @@ public sealed class TestCourse : IDisposable
     /// <summary>Anything that levels can have on their road. Without a level the road runs straight ahead at height 0.</summary>
     public SceneObject Put(CourseThing thing)
     {
-        thing.Prepare(Content);
+        thing.Prepare(World.Get<ContentStore>());
         return thing.PutOn(NewObject("things").Transform, World.FindFirst<LevelCourse>()?.Land ?? new CourseLand(new CourseData()));
     }
 
@@ -273,7 +271,7 @@ public sealed class TestCourse : IDisposable
     public SceneObject AddPart(string name)
     {
         var slot = Whirlix.Transform.FindDeep("Slot_Base") ?? throw new InvalidOperationException("The shell has no slot.");
-        var part = Content.Load<Model>($"whirlix/Spinner_Wooden_{name}").Instantiate(slot);
+        var part = World.Get<ContentStore>().Load<Model>($"whirlix/Spinner_Wooden_{name}").Instantiate(slot);
         Whirlix.RebuildColliderRig();
         return part;
     }
