@@ -24,17 +24,17 @@ public static class MeadowScene
     private static async Task Build(GameWorld world, Transform root, MeadowQuality quality)
     {
         var content = world.Get<ContentStore>();
-        var builder = await Task.Run(() => CourseBuilder.Prepare(LevelScenes.Read(content, level: 1), world.Get<SettingsStore>(), content));
-        var land = builder.Instantiate("Course", root);
+        var course = await Task.Run(() => CourseBuilder.Prepare(LevelScenes.Read(content, level: 1), world.Get<SettingsStore>(), content));
+        var land = course.Instantiate("Course", root);
         land.IsActiveSelf = true;
         foreach (var renderer in land.GetAllInChildren<Renderer>())
             renderer.ShadowCasting = quality.PlantsCastShadows ? renderer.ShadowCasting : ShadowCasting.Off;
 
-        AddThings(root, builder.Land, content);
+        AddThings(root, course.Land, content);
 
         quality.Pipeline.Grass = world.Settings<QualityPresetsSO>().Tiers[quality.Tier].Pipeline.Grass;
         RenderScene.Of(world).Pipeline = quality.Pipeline;
-        AddCamera(root, builder.Land, quality.View);
+        AddCamera(root, course.Land, quality.View);
     }
 
     private static void AddThings(Transform root, CourseLand land, ContentStore content)

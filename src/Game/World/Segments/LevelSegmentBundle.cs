@@ -15,7 +15,7 @@ public sealed class LevelSegmentBundle
     private readonly int index;
     private readonly CourseTiles tiles;
     private readonly List<SceneObject> parts = [];
-    private Task<CourseTile>? tile;
+    private Task<StandingTile>? tile;
 
     internal LevelSegmentBundle(int index, CourseTiles tiles) => (this.index, this.tiles) = (index, tiles);
 
@@ -31,7 +31,7 @@ public sealed class LevelSegmentBundle
     public bool IsReady => tile is { IsCompletedSuccessfully: true };
 
     /// <summary>Lets the tile be computed, if that hasn't begun yet.</summary>
-    public Task Begin() => tile ??= tiles.Begin(index);
+    public Task Begin() => tile ??= Prepare(tiles.Begin(index));
 
     /// <summary>
     /// Shows the land. A tile that is late is waited for: if it came whenever it is done, each run would be another one.
@@ -52,8 +52,8 @@ public sealed class LevelSegmentBundle
     /// <summary>Plants anew what grows around a place. A tile that is still computed will know it by itself.</summary>
     internal void PlantAnew(Vector2 place, float radius)
     {
-        if (tile is { IsCompletedSuccessfully: true } && tile.Result.Grass.PlantAnew(place, radius) && Primary is not null)
-            tile.Result.ShowGrass(Primary);
+        if (IsReady)
+            tile!.Result.PlantAnew(place, radius, Primary);
     }
 
     /// <summary>Makes things on the tile, the nearest first.</summary>
@@ -91,7 +91,10 @@ public sealed class LevelSegmentBundle
         return before - parts.Count;
     }
 
-    private static SceneObject Activate(CourseTile tile, Transform terrain)
+    /// <summary>In the thread that computes the tile, unless it is there already.</summary>
+    private static async Task<StandingTile> Prepare(Task<CourseTile> computing) => new(await computing.ConfigureAwait(false));
+
+    private static SceneObject Activate(StandingTile tile, Transform terrain)
     {
         PerformanceMarker.Begin("Boot/Segment/ActivatePipeline");
         var land = tile.Instantiate(terrain);
