@@ -42,6 +42,17 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Words_stand_as_far_apart_as_the_font_of_their_letters_asks()
+    {
+        var (alone, second) = (new TextLayout(), new TextLayout());
+        new TextSetter().Set(alone, "ОТТЯНИ И ОТПУСТИ", new Font("Title-Cyrillic.ttf"), 40, float.PositiveInfinity);
+
+        new TextSetter().Set(second, "ОТТЯНИ И ОТПУСТИ", new Font("Title-Latin.ttf", "Title-Cyrillic.ttf"), 40, float.PositiveInfinity);
+
+        Assert.Equal(alone.Width, second.Width, 0.01f);
+    }
+
+    [Fact]
     public void Digits_in_a_right_to_left_text_stay_in_order()
     {
         var layout = new TextLayout();

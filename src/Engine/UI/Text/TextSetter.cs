@@ -120,8 +120,7 @@ internal sealed class TextSetter
             while (span + 1 < spans.Count && spans[span + 1].Start <= i)
                 span++;
 
-            var isMark = CharUnicodeInfo.GetUnicodeCategory(rune.Value) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format;
-            var face = isMark && runs.Count > 0 ? runs[^1].Face : font.FaceFor(rune.Value);
+            var face = runs.Count > 0 && BelongsToLetterBefore(rune, runs[^1].Face) ? runs[^1].Face : font.FaceFor(rune.Value);
             if (runs.Count > 0 && runs[^1] is var last && (last.Face, last.Level, last.Span) == (face, levels[i], span))
                 runs[^1] = last with { End = i + length };
             else
@@ -130,6 +129,11 @@ internal sealed class TextSetter
             i += length;
         }
     }
+
+    /// <summary>Marks do, and spaces: that of another font may be too narrow to part words.</summary>
+    private static bool BelongsToLetterBefore(Rune rune, FontFace face) => rune.Value == ' '
+        ? face.Has(' ')
+        : CharUnicodeInfo.GetUnicodeCategory(rune.Value) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format;
 
     /// <summary>From the highest level down, neighbouring runs of at least that level change places as one.</summary>
     private void OrderRuns()
