@@ -15,24 +15,26 @@ public sealed class IdleHud
     private const float FigureHeight = 58;
 
     private readonly KeyCap launchKey;
+    private readonly UiRect belowRound;
 
     public IdleHud(UiRect screen)
     {
         Offers = screen.NewChild("Offers").Fill();
         LeftButtons = WindowSide.Left(Offers).NewChild("Buttons").Fill();
         RightButtons = WindowSide.Right(Offers).NewChild("Buttons").Fill();
-        Level = Offers.AddText("Level", "", Theme.Display(86));
+        belowRound = Offers.NewChild("BelowRound").Fill();
+        Level = belowRound.AddText("Level", "", Theme.Display(86));
         Level.SmallestSize = 48;
         // Between the sum of boosts and the time to the next energy.
         Level.Rect.At(350, 170, 380, 100);
         Round = Offers.AddText("Round", "", Theme.Text(38));
         Round.SmallestSize = 30;
         Round.Rect.At(330, 137, 420, 46);
-        Best = AddFigure(Offers, "finish", 303, 308);
-        Power = AddFigure(Offers, "upgrade", 631, 166);
+        Best = AddFigure(belowRound, "finish", 303, 308);
+        Power = AddFigure(belowRound, "upgrade", 631, 166);
         PowerButton = Power.Rect.ParentRect!.AddButton(top: 20, bottom: 22);
         // On snow in the sun white words need a plate.
-        NewsPlate = Offers.AddImage("News", new BoxSprite(Theme.Ink with { A = 0.55f }, radius: 40));
+        NewsPlate = belowRound.AddImage("News", new BoxSprite(Theme.Ink with { A = 0.55f }, radius: 40));
         NewsPlate.Rect.At(250, 350, 580, 104);
         News = NewsPlate.Rect.AddText("Text", "", Theme.Text(40));
         (News.Wraps, News.SmallestSize) = (true, 28);
@@ -91,6 +93,12 @@ public sealed class IdleHud
     /// <summary>Its name stands above the level.</summary>
     public Label Round { get; }
 
+    /// <summary>The level and what is below it make room for the name, or that would lie on letters such as Ö.</summary>
+    public bool HasRound
+    {
+        set => belowRound.Fill(top: value ? 14 : 0, bottom: value ? -14 : 0);
+    }
+
     public Label Best { get; }
 
     public Label Power { get; }
@@ -143,9 +151,9 @@ public sealed class IdleHud
         return button;
     }
 
-    private static Label AddFigure(UiRect offers, string icon, float x, float width)
+    private static Label AddFigure(UiRect parent, string icon, float x, float width)
     {
-        var plate = offers.AddImage(icon, new PillSprite());
+        var plate = parent.AddImage(icon, new PillSprite());
         plate.Rect.At(x, FiguresY, width, FigureHeight);
         plate.Rect.AddIcon(icon).Rect.Hang(new Vector2(0, 0.5f), 38, 3, 70, 70);
         var figure = plate.Rect.AddText("Figure", "", Theme.Text(38));

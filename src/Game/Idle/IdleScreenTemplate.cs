@@ -27,6 +27,7 @@ public sealed class IdleScreenTemplate : Template
         hud.SmallBalances.Follow(ScreenType.Idle);
         hud.Level.Object.Add(new LevelNumberLabel
         {
+            Hud = hud,
             Text = hud.Level.Says("Generic/Level", isUpperCase: true),
             Round = hud.Round.Says("", isUpperCase: true),
         });

@@ -12,6 +12,8 @@ public sealed class LevelNumberLabel : Component
     [Inject]
     public LevelRounds? Rounds { get; set; }
 
+    public required IdleHud Hud { get; init; }
+
     public required LocalizedLabel Text { get; init; }
 
     public required LocalizedLabel Round { get; init; }
@@ -28,5 +30,6 @@ public sealed class LevelNumberLabel : Component
     {
         Text.SetValue("Level", Level.Current.ToString(CultureInfo.CurrentCulture));
         Round.Term = Rounds?.Current?.Name ?? "";
+        Hud.HasRound = Round.Term != "";
     }
 }
