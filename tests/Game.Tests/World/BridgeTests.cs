@@ -113,6 +113,31 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(3, 0)]
+    [InlineData(6, 0)]
+    [InlineData(7, 0)]
+    [InlineData(8, 2)]
+    public void Whoever_drives_into_a_beam_is_led_along_it_as_fast_as_before(int level, int bridge)
+    {
+        course.Enter(level);
+        var land = course.World.FindFirst<LevelCourse>()!.Land;
+        var deck = new BridgeDeck(TestCourse.Data(level).Bridges[bridge], land.Line, land.Chasms);
+        var push = 0;
+        course.Steer(_ => new Vector2(push, 0));
+        foreach (var speedKmh in new[] { 25, 60, 140, 250 })
+        {
+            push = 0;
+            var undisturbed = SpeedAfterBeam(deck, speedKmh, 0);
+            foreach (var degrees in new[] { -40, -15, 5, 25 })
+            {
+                // Also who goes on pushing the stick.
+                push = degrees > 0 ? 1 : 0;
+                Assert.InRange(SpeedAfterBeam(deck, speedKmh, degrees) / undisturbed, 0.97f, 1.03f);
+            }
+        }
+    }
+
+    [Theory]
     [InlineData(60)]
     [InlineData(145)]
     [InlineData(250)]
@@ -184,6 +209,24 @@ public sealed class BridgeTests : IDisposable
         course.Step(25);
 
         Assert.Equal(WhirlixSurfaceType.Ice, course.Whirlix.CurrentSurfaceType);
+    }
+
+    /// <param name="degrees">From the way of the deck, at which the whirlix sets out from its middle.</param>
+    private float SpeedAfterBeam(BridgeDeck deck, float speedKmh, float degrees)
+    {
+        var (from, to) = (deck.At(deck.FreeFrom + 4).Middle, deck.At(deck.FreeFrom + 5).Middle);
+        course.Relaunch(140).Step();
+        (course.Body.Position, course.Body.Velocity) = (from, Vector3.Zero);
+        course.Step(5);
+        course.Body.Velocity = Vector3.Transform(Vector3.Normalize(to - from), Rotations.FromEuler(0, degrees, 0)) * Speed.ToMps(speedKmh);
+        for (var i = 0; i < 60 && course.Body.Position.Z < deck.FreeTo - 1; i++)
+        {
+            course.Step();
+            var row = deck.At(course.Body.Position.Z);
+            Assert.InRange(course.Body.Position.X, row.Left, row.Right);
+        }
+
+        return course.Whirlix.GetPlanarSpeedKmh();
     }
 
     private void Cross(BridgeDeck deck, Vector3 start, float speedKmh, CourseLand land)

@@ -13,6 +13,8 @@ internal sealed record Bridge : CourseThing
 {
     public required BridgeMeshes Meshes { get; init; }
 
+    public required BridgeDeck Deck { get; init; }
+
     public required WhirlixSurfaceType SurfaceType { get; init; }
 
     public override void Build(SceneObject target, CourseLand land)
@@ -23,5 +25,6 @@ internal sealed record Bridge : CourseThing
         var road = new SceneObject("RoadFlatCollider", target.Transform) { Layer = Layers.Environment };
         road.Add(new MeshCollider { Mesh = Meshes.Collision, Material = GroundMaterial.Of(target.World).Material });
         road.Add(new WhirlixSurfaceProvider { SurfaceType = SurfaceType });
+        target.Add(new BeamGuide(Deck));
     }
 }

@@ -6,6 +6,8 @@ namespace Kestrun.LevelDesign;
 /// <summary>Where the deck of a bridge runs, metre by metre. It is level across, like all roads.</summary>
 internal sealed class BridgeDeck
 {
+    public const float BeamWidth = 0.26f;
+
     /// <summary>Between the course's road and a deck that counts as free of it.</summary>
     private const float Gap = 0.3f;
 
@@ -54,6 +56,21 @@ internal sealed class BridgeDeck
             (left, right) = Side < 0 ? (left, MathF.Min(right, border)) : (MathF.Max(left, border), right);
 
         return new DeckRow(z, left, right, edge.Y + (path.HeightOffsetMeters * HumpAt(z)));
+    }
+
+    /// <summary>Whether a beam closes a border there. There is none where the road comes in.</summary>
+    /// <param name="side">-1 left, 1 right.</param>
+    public bool HasBeam(float fromZ, float toZ, int side)
+    {
+        var isOpen = side == -Side && (fromZ < FreeFrom || toZ > FreeTo);
+        return !isOpen && At(fromZ, 0).Width >= BeamWidth && At(toZ, 0).Width >= BeamWidth;
+    }
+
+    /// <param name="inset">From the border inwards.</param>
+    public (Vector3 Near, Vector3 Far) Border(float fromZ, float toZ, int side, float inset)
+    {
+        var (near, far) = (At(fromZ, 0).Ends(0, inset), At(toZ, 0).Ends(0, inset));
+        return side < 0 ? (near.Left, far.Left) : (near.Right, far.Right);
     }
 
     private bool IsBeside(float z) => MathF.Abs(Aside(z)) > (path.RoadWidthMeters / 2) + road.At(z).HalfWidth + Gap;

@@ -15,7 +15,6 @@ internal sealed class BridgeMeshes
     private const float Bevel = 0.035f;
     private const float BeamHeight = 0.14f;
     private const float BeamDepth = 0.42f;
-    private const float BeamWidth = 0.26f;
 
     /// <summary>Metres over which what is felt of a beam rises, or its end would stop whoever drives into it.</summary>
     private const int StopRise = 4;
@@ -85,10 +84,10 @@ internal sealed class BridgeMeshes
         // The inner face of a beam keeps a slow whirlix from rolling off. It rises out of the planks, so that nobody runs into its end.
         void AddStop(int z, int side)
         {
-            if (!HasBeam(z, z + 1, side))
+            if (!deck.HasBeam(z, z + 1, side))
                 return;
 
-            var (inner, outer, i) = (BeamEdge(z, z + 1, side, BeamWidth), BeamEdge(z, z + 1, side, 0), corners.Count);
+            var (inner, outer, i) = (deck.Border(z, z + 1, side, BridgeDeck.BeamWidth), deck.Border(z, z + 1, side, 0), corners.Count);
             var (nearPart, farPart) = (StopPart(z, side), StopPart(z + 1, side));
             var (near, far) = (new Vector3(0, BeamHeight * nearPart, 0), new Vector3(0, BeamHeight * farPart, 0));
             corners.AddRange(
@@ -105,7 +104,7 @@ internal sealed class BridgeMeshes
     private float StopPart(int z, int side)
     {
         var metres = 0;
-        while (metres < StopRise && HasBeam(z - metres - 1, z - metres, side))
+        while (metres < StopRise && deck.HasBeam(z - metres - 1, z - metres, side))
             metres++;
 
         return metres / (float)StopRise;
@@ -156,28 +155,14 @@ internal sealed class BridgeMeshes
 
     private static DeckRow Clamped(DeckRow row) => row with { Right = MathF.Max(row.Left, row.Right) };
 
-    /// <summary>There is none where the road comes in.</summary>
-    private bool HasBeam(float fromZ, float toZ, int side)
-    {
-        var isOpen = side == -deck.Side && (fromZ < deck.FreeFrom || toZ > deck.FreeTo);
-        return !isOpen && deck.At(fromZ, 0).Width >= BeamWidth && deck.At(toZ, 0).Width >= BeamWidth;
-    }
-
-    /// <param name="inset">From the border of the deck inwards.</param>
-    private (Vector3 Near, Vector3 Far) BeamEdge(float fromZ, float toZ, int side, float inset)
-    {
-        var (near, far) = (deck.At(fromZ, 0).Ends(0, inset), deck.At(toZ, 0).Ends(0, inset));
-        return side < 0 ? (near.Left, far.Left) : (near.Right, far.Right);
-    }
-
     /// <summary>Along a border in two colours, like a kerb.</summary>
     private void AddBeam(MeshBuilder builder, float fromZ, float toZ, int side)
     {
-        if (!HasBeam(fromZ, toZ, side))
+        if (!deck.HasBeam(fromZ, toZ, side))
             return;
 
         var color = ((int)fromZ & 1) == 0 ? Beam : OtherBeam;
-        var (outer, inner) = (BeamEdge(fromZ, toZ, side, 0), BeamEdge(fromZ, toZ, side, BeamWidth));
+        var (outer, inner) = (deck.Border(fromZ, toZ, side, 0), deck.Border(fromZ, toZ, side, BridgeDeck.BeamWidth));
         AddFace(outer, -BeamDepth, outer, BeamHeight);
         AddFace(outer, BeamHeight, inner, BeamHeight);
         AddFace(inner, BeamHeight, inner, 0);

@@ -49,7 +49,7 @@ public sealed record BridgePath : CourseEntry
     public override IEnumerable<CourseThing> Things(CourseLand land)
     {
         var deck = land.Bridges.DeckOf(this);
-        yield return new Bridge { Z = Z, U = U, Meshes = new BridgeMeshes(deck, land, SurfaceType), SurfaceType = SurfaceType };
+        yield return new Bridge { Z = Z, U = U, Deck = deck, Meshes = new BridgeMeshes(deck, land, SurfaceType), SurfaceType = SurfaceType };
 
         var count = HasCoins ? (int)((deck.FreeTo - deck.FreeFrom) / CoinEvery) : 0;
         for (var i = 0; i < count; i++)
