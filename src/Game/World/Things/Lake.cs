@@ -9,6 +9,9 @@ namespace Environment.Props;
 /// <summary>A basin beside the road with water in it, or without.</summary>
 public sealed record Lake : CourseEntry
 {
+    /// <summary>Water this deep only splashes and brakes; deeper water swallows a whirlix.</summary>
+    internal const float ShallowMeters = 0.35f;
+
     /// <summary>A larger one would reach beyond the tiles around it, as would a wider one.</summary>
     [From(1, to: CourseTile.Length / 2)]
     public required float HalfLength { get; init; }
@@ -16,7 +19,7 @@ public sealed record Lake : CourseEntry
     [From(1, to: CourseTile.Length / 2)]
     public required float HalfWidth { get; init; }
 
-    /// <summary>In the middle.</summary>
+    /// <summary>In the middle. Up to 0.35 m a whirlix drives through, and sees the ground everywhere.</summary>
     [From(0, to: 50)]
     public float Depth { get; init; } = 1.6f;
 

@@ -46,12 +46,13 @@ internal sealed class WaterSurface
         var columns = (2 * across) + 1;
         var builder = new MeshBuilder();
         var depths = new float[columns * ((2 * along) + 1)];
+        var murk = ToByte(lake.Depth > Lake.ShallowMeters ? 1 : 0);
         var (halfWidth, halfLength) = (ToByte(lake.HalfWidth / Largest), ToByte(lake.HalfLength / Largest));
         for (var i = 0; i < depths.Length; i++)
         {
             var place = middle + (new Vector3((i % columns) - across, 0, (i / columns) - along) * cell);
             depths[i] = land.Basins.WaterDepthAt(lake, place.X, place.Z, land.Height(place.X, place.Z));
-            builder.AddVertex(place, Vector3.UnitY, new Color32(ToByte(Shown(lake, depths[i]) / Deepest), halfWidth, halfLength, 255));
+            builder.AddVertex(place, Vector3.UnitY, new Color32(ToByte(Shown(lake, depths[i]) / Deepest), halfWidth, halfLength, murk));
         }
 
         for (var i = 0; i < depths.Length - columns - 1; i++)

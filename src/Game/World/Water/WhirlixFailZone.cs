@@ -7,8 +7,6 @@ namespace Environment.Props;
 /// <summary>Swallows a running whirlix where a lake is deep. In the shallows it only splashes and brakes.</summary>
 internal sealed class WhirlixFailZone(CourseLand land, Lake lake, WaterSplash splash) : Component, IPhysicsStep
 {
-    private const float ShallowMeters = 0.35f;
-
     /// <summary>Speed that the deepest shallows take away, a second.</summary>
     private const float ShallowDrag = 1.6f;
 
@@ -27,10 +25,10 @@ internal sealed class WhirlixFailZone(CourseLand land, Lake lake, WaterSplash sp
             return;
 
         var depth = DepthAt(at);
-        if (depth > ShallowMeters)
+        if (depth > Lake.ShallowMeters)
             Swallow(whirlix, at with { Y = surface });
         else if (depth > 0)
-            Wade(whirlix, at with { Y = surface }, depth / ShallowMeters);
+            Wade(whirlix, at with { Y = surface }, depth / Lake.ShallowMeters);
     }
 
     protected override void OnCreated() =>
