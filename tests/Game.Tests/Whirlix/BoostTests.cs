@@ -3,6 +3,8 @@ using Engine.Physics;
 using Game.World;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
 
 namespace Game.Tests.Whirlix;
 
@@ -63,6 +65,25 @@ public sealed class BoostTests
         course.Step(80);
 
         Assert.InRange(course.Body.Velocity.Z, 9.5f, 13);
+    }
+
+    [Fact]
+    public void The_weakest_boost_holds_its_speed_in_snow()
+    {
+        var weakest = new PlayerBoostProvider(LevelSettingsSO.Load(TestCourse.Settings), new IntParameter { Value = 1 });
+        using var course = TestCourse.WithShippedBalance(weakest);
+        course.Enter(2);
+        course.Launch().Step();
+        var land = course.World.FindFirst<LevelCourse>()!.Land;
+        (course.Body.Position, course.Body.Velocity) = (land.PoseAt(60, -9).Position, Vector3.Zero);
+        course.Step(5);
+        course.Body.Velocity = Vector3.UnitZ * Speed.ToMps(50);
+        course.Whirlix.Boost.TryStartBoost();
+        var before = course.Whirlix.GetPlanarSpeedKmh();
+        course.StepUntil(() => course.Whirlix.Boost.BoostRemainingFraction < 0.05f);
+
+        Assert.Equal(WhirlixSurfaceType.Snow, course.Whirlix.CurrentSurfaceType);
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), before - 5, before + 5);
     }
 
     [Fact]
