@@ -6,7 +6,7 @@ using QuarletSDK.ParameterSystem;
 
 namespace Game.Idle;
 
-/// <summary>Tells who begins a level why its whirlix has other figures, and who has bought everything that coins can't be taken along.</summary>
+/// <summary>Tells who begins a level that there are parts to win, and who has bought everything that coins can't be taken along.</summary>
 public sealed class LevelNews : Component
 {
     [Inject]
