@@ -11,7 +11,7 @@ namespace Game.Idle;
 
 /// <summary>
 /// Tells what a run has reached: a win, a finish that was missed by little, or the farthest way so far. A ribbon slides in before rays, shakes,
-/// and leaves.
+/// and leaves. Small above it stands why the run went no farther.
 /// </summary>
 public sealed class RunEndBanner : UiComponent, IScreenInitializable
 {
@@ -21,11 +21,16 @@ public sealed class RunEndBanner : UiComponent, IScreenInitializable
     /// <summary>With its tails, which stick out, it just fills the screen.</summary>
     private const float Width = 840;
 
+    private const float ReasonAboveRibbon = 124;
+    private const float ReasonFadeSeconds = 0.2f;
+
     private CanvasGroup area = null!;
     private UiRect slide = null!;
     private Sequence? motion;
 
     public Label Title { get; private set; } = null!;
+
+    public Label Reason { get; private set; } = null!;
 
     public static RunEndBanner Add(UiRect screen)
     {
@@ -41,10 +46,12 @@ public sealed class RunEndBanner : UiComponent, IScreenInitializable
         ribbon.Title.Rect.Fill(108, 0, 64, 0);
         slide.AddIcon("trophy", shadow: 6).Rect.Around(12, 60, 200, 200);
         slide.AddIcon("star").Rect.Around(Width - 18, 14, 110, 110);
-        return screen.Object.Add(new RunEndBanner { area = area, slide = slide, Title = ribbon.Title });
+        var reason = screen.AddText("Reason", "", Theme.Display(64));
+        reason.SmallestSize = 48;
+        return screen.Object.Add(new RunEndBanner { area = area, slide = slide, Title = ribbon.Title, Reason = reason });
     }
 
-    public void Initialize() => Stop();
+    public void Initialize() => Clear();
 
     public void Play()
     {
@@ -66,23 +73,43 @@ public sealed class RunEndBanner : UiComponent, IScreenInitializable
     protected override void OnEnabled()
     {
         CurrentWhirlix.Instance.RunEnded += OnRunEnded;
-        CurrentWhirlix.Instance.RunReset += Stop;
+        CurrentWhirlix.Instance.RunReset += Clear;
     }
 
     protected override void OnDisabled()
     {
         CurrentWhirlix.Instance.RunEnded -= OnRunEnded;
-        CurrentWhirlix.Instance.RunReset -= Stop;
-        Stop();
+        CurrentWhirlix.Instance.RunReset -= Clear;
+        Clear();
     }
 
     private void OnRunEnded(RunResult run)
     {
-        if (RunWords.For(run, World) is not { } words)
+        var words = RunWords.For(run, World);
+        if (RunWords.ReasonFor(run, World) is { } reason)
+            Tell(reason, words is null ? Height : Height - ReasonAboveRibbon);
+
+        if (words is null)
             return;
 
         Title.Text = words;
         Play();
+    }
+
+    /// <summary>For as long as the player sees the whirlix, since not every end explains itself.</summary>
+    private void Tell(string reason, float y)
+    {
+        Reason.Text = reason;
+        // Between the trophy and the star.
+        Reason.Rect.Around(540, y, 640, 80);
+        Reason.Alpha = 0;
+        Reason.FadeTo(1, ReasonFadeSeconds).Unscaled();
+    }
+
+    private void Clear()
+    {
+        Stop();
+        Reason.Text = "";
     }
 
     private void Stop()

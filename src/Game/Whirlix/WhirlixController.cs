@@ -168,6 +168,7 @@ public sealed partial class WhirlixController : Component
         Distance = DistanceSinceLaunch,
         EndPosition = Transform.Position,
         EndDirection = DirectionOf(heading.Travel),
+        HasBroken = IsDisassembled,
     });
 
     private void EndRun(WhirlixPhase end, RunResult run)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.UI;
 using Game.Core;
 using Game.Idle;
+using Game.Tests.Whirlix;
 using Game.World;
 using Kestrun.Whirlix;
 using UI.Screens.IdleScreen;
@@ -48,6 +49,36 @@ public sealed class RunFeedbackTests : IDisposable
         var run = new RunResult { Distance = distance, WinDistance = 995, HasWon = hasWon, HasWonGame = hasWonGame, IsNewBestDistance = true };
 
         Assert.Equal(words, RunWords.For(run, game.World));
+    }
+
+    [Fact]
+    public void Players_read_why_a_run_ended_until_the_whirlix_is_back()
+    {
+        var reason = game.Open<RunEndBanner>(ScreenType.Idle).Reason;
+        var stats = new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 500 } };
+        using var course = new TestCourse(stats) { IsInGame = true }.Flat();
+        var whirlix = CurrentWhirlix.Instance.Controller = course.Whirlix;
+
+        Check("RAN OUT OF SPEED", () => course.RunToEnd());
+        Check("BROKE APART", () => whirlix.Disassemble());
+        Check("SANK", () => Fail(new RunFail(SurfaceHeight: 0, CoastThrough: true, CoastDragBonus: 0)));
+        Check("FELL DOWN", () => Fail(new RunFail(SurfaceHeight: null, CoastThrough: true, CoastDragBonus: 0)));
+        Check("", () =>
+        {
+            course.Body.Position = new Vector3(0, 0, 501);
+            whirlix.TryWin();
+        });
+
+        void Fail(RunFail fail) => whirlix.FailInZone(Vector3.Zero, Vector3.UnitZ, fail);
+
+        void Check(string expected, Action end)
+        {
+            course.Launch(30);
+            game.Do(end);
+            Assert.Equal(expected, reason.Text);
+            game.Do(whirlix.ResetRun);
+            Assert.Equal("", reason.Text);
+        }
     }
 
     [Fact]

@@ -22,6 +22,9 @@ public sealed record RunResult
     /// <summary>Null unless the run ended in a fail zone.</summary>
     public RunFail? Fail { get; init; }
 
+    /// <summary>The whirlix broke, which ended the run.</summary>
+    public bool HasBroken { get; init; }
+
     public float PreviousBestDistance { get; init; }
 
     public bool IsNewBestDistance { get; init; }

@@ -20,4 +20,13 @@ public static class RunWords
 
         return run.IsNewBestDistance ? texts.Get("Run/NewBest").ToUpperLocalized() : null;
     }
+
+    /// <summary>Why the run went no farther; null for a win.</summary>
+    public static string? ReasonFor(RunResult run, GameWorld world) => run.HasWon ? null : world.Get<Texts>().Get(run switch
+    {
+        { Fail.SurfaceHeight: not null } => "Run/Sank",
+        { Fail: not null } => "Run/Fell",
+        { HasBroken: true } => "Run/Broke",
+        _ => "Run/SlowedDown",
+    }).ToUpperLocalized();
 }
