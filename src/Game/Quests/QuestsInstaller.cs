@@ -3,6 +3,7 @@ using Boosters;
 using Game.Economy;
 using Kestrun.Whirlix;
 using Managers.Installer;
+using UI.Screens.Rewards.TripleItAb;
 
 namespace QuestSystem;
 
@@ -22,7 +23,7 @@ public sealed class QuestsInstaller : ServiceInstaller
                 c.Resolve<SpinnerQuestProgressService>());
         }).SingleInstance();
         builder.RegisterType<QuestDay>().SingleInstance();
-        builder.RegisterType<SpinnerQuestManager>().SingleInstance().AutoActivate();
+        builder.RegisterType<SpinnerQuestManager>().AsSelf().As<ITripleItQuests>().SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestProgressEventRouter>().SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();
         builder.RegisterType<SpinnerQuestEventAnswers>().SingleInstance().AutoActivate();

@@ -120,6 +120,23 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_free_chest_can_wait_for_the_next_level_and_only_once_coins_buy_nothing_on_this_one()
+    {
+        Assert.False(OpenChest().CanWait.Object.IsActive);
+        var sales = TestGame.Service<UpgradeSales>();
+        foreach (var upgrade in Enum.GetValues<ThreeButtonUpgradeType>())
+        {
+            while (!sales.IsComplete(upgrade))
+                game.Do(() => sales.Give(upgrade));
+        }
+
+        Assert.True(OpenChest().CanWait.Object.IsActive);
+        game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        Ask(static () => { });
+        Assert.False(game.World.FindFirst<SpinnerIdleChestScreenController>()!.Hud.CanWait.Object.IsActive);
+    }
+
+    [Fact]
     public void Hasty_players_see_all_of_their_coins_at_once_and_get_them_once()
     {
         var hud = OpenChest();

@@ -120,6 +120,19 @@ public sealed class SpinnerQuestManagerTests
     }
 
     [Fact]
+    public void An_advert_for_more_coins_counts_while_a_quest_for_them_is_not_done()
+    {
+        using var quests = new TestQuests(Launch, Triple);
+        quests.Progress.Add(ProgressType.x3Ads, 1);
+        Assert.False(quests.Manager.CountNextAdvert);
+
+        quests.Wait(TimeSpan.FromDays(1));
+        Assert.True(quests.Manager.CountNextAdvert);
+        quests.Progress.Add(ProgressType.x3Ads, 2);
+        Assert.False(quests.Manager.CountNextAdvert);
+    }
+
+    [Fact]
     public void Only_who_watched_adverts_on_the_last_day_is_asked_for_more_unless_all_are()
     {
         using var quests = new TestQuests(Launch, Triple);

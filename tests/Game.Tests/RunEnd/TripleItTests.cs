@@ -7,6 +7,7 @@ using Game.Economy;
 using Game.Services;
 using Game.Tests.Levels;
 using Kestrun.Whirlix;
+using QuestSystem;
 using Sdk;
 using Tickwell;
 using UI.Screens.Rewards;
@@ -170,6 +171,30 @@ public sealed class TripleItTests : IDisposable
         Game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromHours(1.1)));
         Game.RunFrames(1);
         Assert.Equal((true, false), (button.Object.IsActive, timer.IsActive));
+    }
+
+    [Theory]
+    [InlineData("""{ "multipliesUselessCoins": false }""", false)]
+    [InlineData("{}", true)]
+    public void Coins_that_buy_nothing_any_more_are_worth_an_advert_to_a_quest_alone(string settings, bool isAlwaysOffered)
+    {
+        Game.ReadAnew("UISettings/RewardX3PresentationSettings", settings);
+        var offer = Selected(ShowOffer()).Button.Object;
+        var sales = TestGame.Service<UpgradeSales>();
+        foreach (var upgrade in Enum.GetValues<ThreeButtonUpgradeType>())
+        {
+            Assert.True(offer.IsActive);
+            while (!sales.IsComplete(upgrade))
+                Game.Do(() => sales.Give(upgrade));
+
+            Game.RunFrames(1);
+        }
+
+        Assert.Equal(isAlwaysOffered, offer.IsActive);
+        var quest = TestGame.Service<SpinnerQuestManager>().Active[0];
+        Game.Do(() => quest.Data = quest.Data with { ProgressType = ProgressType.x3Ads, TargetValue = 1 });
+        Game.RunFrames(1);
+        Assert.True(offer.IsActive);
     }
 
     [Fact]

@@ -33,6 +33,10 @@ public sealed class ChestHud
         tapToOpen.Rect.Around(540, 1600, 960, 150);
         tapToOpen.Says("Chest/TapToOpen", isUpperCase: true);
         tapToOpen.Object.Add<SpinnerIdleChestTapToOpenLabelAnimator>();
+        CanWait = tapToOpen.Rect.AddText("Can Wait", "", Theme.Text(46));
+        CanWait.SmallestSize = 36;
+        CanWait.Rect.Hang(new Vector2(0.5f, 0), 0, -10, 680, 64);
+        CanWait.Says("Chest/CanWait");
 
         var place = screen.NewChild("Reward").Around(540, 300, 1000, 240);
         rewardPlace = place.Object.Add<PopScaleVisibilityAnimator>();
@@ -53,6 +57,9 @@ public sealed class ChestHud
     /// <summary>For players who would rather open the chest later.</summary>
     public IconButton Back { get; }
 
+    /// <summary>Advice for players to whom its coins are of no use yet.</summary>
+    public Label CanWait { get; }
+
     public CountedAmount Amount { get; }
 
     /// <summary>The coins fly from here.</summary>
@@ -64,10 +71,12 @@ public sealed class ChestHud
 
     public RewardX3Phase X3 { get; }
 
-    public void ShowClosed()
+    /// <param name="canWait">Its coins would buy nothing on this level.</param>
+    public void ShowClosed(bool canWait = false)
     {
         X3.Stop();
         SetClosed(true);
+        CanWait.Object.IsActiveSelf = canWait;
         rewardPlace.HideImmediate();
         TripleIt.HideOffers();
         Claim.PrepareHidden();

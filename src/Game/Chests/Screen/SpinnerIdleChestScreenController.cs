@@ -43,6 +43,9 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     [Inject]
     public ISoftCurrencyGrantService Coins { get; set; } = null!;
 
+    [Inject]
+    public UpgradeSales Upgrades { get; set; } = null!;
+
     public required ChestHud Hud { get; init; }
 
     public required CurrencyFlyActionHandler Fly { get; init; }
@@ -60,7 +63,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
             Quests.Complete(claimed: true);
 
         (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
-        Hud.ShowClosed();
+        Hud.ShowClosed(canWait: !isQuest && Upgrades.IsSoldOut);
         if (HasChest)
             Area.OpenForced();
         else

@@ -1,11 +1,12 @@
 using BrenvicV3;
 using Engine.Content;
 using QuarletSDK.ParameterSystem;
+using UI.Screens.Rewards.TripleItAb;
 
 namespace QuestSystem;
 
 /// <summary>Has the quests that the player can do now: those of the day, and when all are done, harder ones.</summary>
-public sealed class SpinnerQuestManager : IDisposable
+public sealed class SpinnerQuestManager : ITripleItQuests, IDisposable
 {
     private readonly QuestDay day;
     private readonly SpinnerQuestDatabaseSO database;
@@ -34,6 +35,8 @@ public sealed class SpinnerQuestManager : IDisposable
     public IReadOnlyList<Quest> Active { get; private set; } = [];
 
     public bool CanClaimGroupReward => Active.Count > 0 && !day.State.IsGroupRewardClaimed && Active.All(static quest => quest.IsClaimed);
+
+    public bool CountNextAdvert => Active.Any(static quest => quest is { Data.ProgressType: ProgressType.x3Ads, CanClaim: false, IsClaimed: false });
 
     public RewardType GroupRewardType => database.GetDailySettings().RewardType;
 

@@ -16,6 +16,9 @@ public sealed record RewardX3PresentationSettingsSO
     /// <summary>The button that leads on from a reward.</summary>
     public ContinueButtonSettings Continue { get; init; } = new();
 
+    /// <summary>Also offers to multiply coins when the level has nothing left to buy, and no quest counts the advert.</summary>
+    public bool MultipliesUselessCoins { get; init; } = true;
+
     /// <summary>The bar of multipliers, which some players get in place of a button.</summary>
     public MultiplierBarSettings Bar { get; init; } = new();
 

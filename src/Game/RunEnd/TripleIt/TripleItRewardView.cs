@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.Economy;
 using Managers.Ads;
+using UI.Screens.Rewards.Presentation;
 using UI.Screens.Rewards.TripleItAb;
 
 namespace UI.Screens.Rewards;
@@ -22,6 +23,15 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     [Inject]
     public TripleItBonus Bonus { get; set; } = null!;
 
+    [Inject]
+    public UpgradeSales Upgrades { get; set; } = null!;
+
+    [Inject]
+    public ITripleItQuests Quests { get; set; } = null!;
+
+    [Inject]
+    public RewardX3PresentationSettingsSO Settings { get; set; } = null!;
+
     /// <summary>The first is there for all players, others only if <see cref="SelectKind"/> says so.</summary>
     public required IReadOnlyList<ITripleItOffer> Offers { get; init; }
 
@@ -34,6 +44,8 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     public required string AdPlace { get; init; }
 
     public Func<TripleItOfferKind>? SelectKind { get; set; }
+
+    private bool IsWorthAnAdvert => Settings.MultipliesUselessCoins || !Upgrades.IsSoldOut || Quests.CountNextAdvert;
 
     /// <summary>Before a reward is shown.</summary>
     public void HideOffers()
@@ -90,7 +102,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     protected override void OnDisabled() => HideOffers();
 
     private bool CanMultiply(RewardX3State shown) =>
-        shown == reward && !shown.IsGranted && shown.BaseAmount > 0 && !shown.IsTripled && !Boost.IsActive;
+        shown == reward && !shown.IsGranted && shown.BaseAmount > 0 && !shown.IsTripled && !Boost.IsActive && IsWorthAnAdvert;
 
     private async Task Watch(ITripleItOffer offer)
     {
