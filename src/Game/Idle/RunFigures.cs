@@ -26,7 +26,7 @@ public sealed class RunFigures : Component, ILateUpdate
             return;
 
         // A won whirlix rolls on, but its run has ended.
-        var distance = whirlix.IsSpinning ? whirlix.DistanceSinceLaunch : LastRunResult.Current.Distance;
+        var distance = whirlix.IsSpinning ? whirlix.CountedDistance : LastRunResult.Current.Distance;
         Hud.Distance.SetIntText("", Settings.ToMetres(distance), metres);
         Hud.Way.Progress = whirlix.WinDistanceMeters > 0 ? distance / whirlix.WinDistanceMeters : null;
         ShowSpeed(whirlix.GetPlanarSpeedKmh());

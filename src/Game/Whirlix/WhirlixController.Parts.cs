@@ -35,6 +35,7 @@ public sealed partial class WhirlixController
     private ImpactJudge impacts = null!;
     private Disassembly disassembly = null!;
     private VisualRig visuals = null!;
+    private RunReach reach = null!;
 
     /// <summary>Handed in before the whirlix wakes.</summary>
     [Inject]
@@ -206,6 +207,7 @@ public sealed partial class WhirlixController
         impacts = Add(new ImpactJudge(motion));
         disassembly = Add(new Disassembly(motion, Transform, World.NewRandom()));
         visuals = Add(new VisualRig(Transform));
+        reach = Add(new RunReach(this));
 
         // After the others, because their reset is heard outside.
         Surface = Add(new SurfaceTracker(motion, ground));

@@ -270,6 +270,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
             return;
 
         Services.AirTime?.Step(this, delta);
+        CountDistance();
+    }
+
+    private void CountDistance()
+    {
+        reach.Update();
         Services.Distance?.UpdateLive(this);
     }
 }

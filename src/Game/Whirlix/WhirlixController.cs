@@ -47,6 +47,9 @@ public sealed partial class WhirlixController : Component
     /// <summary>Along the course; nothing behind the start.</summary>
     public float DistanceSinceLaunch => MathF.Max(Transform.Position.Z - RunStartZ, 0);
 
+    /// <summary>What players read of the way, and what earns coins.</summary>
+    public float CountedDistance => Settings.CountsFarthestMetre ? reach.Distance : DistanceSinceLaunch;
+
     public LaunchPowerBreakdown GetLaunchPowerBreakdown() =>
         Services.LaunchPower?.Evaluate(upgrades.Launcher, upgrades.Spinner, stats) ?? LaunchPowerBreakdown.Default;
 
@@ -173,9 +176,9 @@ public sealed partial class WhirlixController : Component
 
     private void EndRun(WhirlixPhase end, RunResult run)
     {
-        run = run with { WinDistance = WinDistanceMeters };
         // The last step counts as well, and whoever follows the distance only listens during the run.
-        Services.Distance?.UpdateLive(this);
+        CountDistance();
+        run = run with { WinDistance = WinDistanceMeters, Distance = Settings.CountsFarthestMetre ? reach.Distance : run.Distance };
         foreach (var part in runParts)
             part.EndRun(end);
 

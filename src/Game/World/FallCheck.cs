@@ -55,7 +55,7 @@ public sealed class FallCheck(CourseLand land, FallRules rules) : Component, IPh
             whirlix.Hold();
     }
 
-    /// <summary>The run counts up to the edge. There is a bottom, so the whirlix falls on.</summary>
+    /// <summary>The run ends at the edge. There is a bottom, so the whirlix falls on.</summary>
     private void CheckChasm(WhirlixController whirlix, Vector3 at)
     {
         var (rim, away, velocity) = (land.Line.At(at.Z).Y + landAboveRoad, land.Chasms.FromWall(at.X, at.Z), whirlix.Body.Velocity);
@@ -80,7 +80,7 @@ public sealed class FallCheck(CourseLand land, FallRules rules) : Component, IPh
             whirlix.Body.Velocity = velocity with { Z = LeastRebound * MathF.Sign(away) };
     }
 
-    /// <param name="z">Up to there the run counts. On the road is where a flag for it can be seen.</param>
+    /// <param name="z">Where the run counts as ended. On the road is where a flag for it can be seen.</param>
     private void Fail(WhirlixController whirlix, float z, bool isIntoChasm)
     {
         // It is still down there in all steps that follow.

@@ -10,7 +10,7 @@ using Kestrun.Whirlix.Surface;
 namespace Game.World;
 
 /// <summary>Stands on the root of every level and knows its ground, whatever part of it is switched on.</summary>
-public sealed class LevelCourse : Component, IWhirlixSurface, IWayBack
+public sealed class LevelCourse : Component, IWhirlixSurface, IWayBack, IFirmGround
 {
     internal LevelCourse(PreparedCourse course, GrassBrush brush) =>
         (Land, Fall, Surfaces, Picture, Palette, Brush) = (course.Land, course.Fall, course.Surfaces, course.Picture, course.Palette, brush);
@@ -47,6 +47,8 @@ public sealed class LevelCourse : Component, IWhirlixSurface, IWayBack
         var road = Land.Roads.Ahead(place, ahead) ?? new Vector3(WayHome(place, ahead), 0, ahead);
         return (road - place).Planar().NormalizedOrZero();
     }
+
+    public bool HasGroundBelow(Vector3 place) => !Land.Chasms.Contains(place.X, place.Z) || Land.Bridges.Carry(place);
 
     public WhirlixSurfaceWeightSet WeightsAt(Vector3 place) => Surfaces.WeightsAt(place.X, place.Z);
 

@@ -52,7 +52,7 @@ public sealed class PhaseTests
         course.Whirlix.FailInZone(new Vector3(0, 0, 40), Vector3.UnitZ, new RunFail(3, false, 0));
 
         Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
-        Assert.Equal(30, LastRunResult.Current.Distance);
+        Assert.Equal(30, LastRunResult.Current.EndPosition.Z);
         Assert.True(LastRunResult.Current.Fail!.CoastThrough);
         Assert.Equal(2, ends);
     }

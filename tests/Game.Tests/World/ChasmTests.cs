@@ -104,7 +104,7 @@ public sealed class ChasmTests : IDisposable
             // A hop leads nobody over it.
             (course.Body.Position, course.Body.Velocity) = (new Vector3(0, 0.3f, 35), new Vector3(0, 0, Speed.ToMps(speedKmh)));
             course.StepUntil(() => !course.Whirlix.IsSpinning);
-            Assert.InRange(LastRunResult.Current.Distance, 38, 41);
+            Assert.InRange(LastRunResult.Current.EndPosition.Z, 38, 41);
             Assert.True(course.Whirlix.IsCoasting);
             course.StepUntil(() => !course.Whirlix.IsCoasting);
             Assert.Equal(breaks, course.Whirlix.IsDisassembled);

@@ -101,6 +101,12 @@ public sealed record GameSetttingsSO
     /// </summary>
     public bool CountsOnlyWholeMetres { get; init; }
 
+    /// <summary>
+    /// Players read the farthest metre of a run that had land, a rail or a bridge below it, and are paid for that. Otherwise it is the place of the
+    /// whirlix, which a rail may lead back, and a fall or a lake takes some metres away.
+    /// </summary>
+    public bool CountsFarthestMetre { get; init; }
+
     /// <summary>Players read smaller speeds than physics counts, everywhere: on the gauge, on cards, in quests.</summary>
     public float DisplaySpeedVisualScale { get; init; } = 0.5f;
 

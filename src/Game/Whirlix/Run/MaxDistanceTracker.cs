@@ -64,7 +64,7 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
         Show(BestDistance);
     }
 
-    public void UpdateLive(WhirlixController whirlix) => Show(CurrentDistance = whirlix.DistanceSinceLaunch);
+    public void UpdateLive(WhirlixController whirlix) => Show(CurrentDistance = whirlix.CountedDistance);
 
     public RunResult RecordRunEnd(RunResult run)
     {

@@ -8,7 +8,7 @@ public sealed record RunResult
     /// <summary>It was the last level that was won, and with it the game.</summary>
     public bool HasWonGame { get; init; }
 
-    /// <summary>In metres, up to where the run counts as ended. The whirlix may roll on.</summary>
+    /// <summary>In metres, as players read it. The whirlix may roll on.</summary>
     public float Distance { get; init; }
 
     /// <summary>Of the finish; 0 when there is none.</summary>

@@ -83,9 +83,9 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
         SaveStore.SaveParameters();
     }
 
-    private void OnBoostActivated() => Report("boosterUsed", distance.CurrentDistance);
+    private void OnBoostActivated() => Report("boosterUsed", whirlix.Controller!.DistanceSinceLaunch);
 
-    private void OnRailEntered() => Report("railUsed", distance.CurrentDistance);
+    private void OnRailEntered() => Report("railUsed", whirlix.Controller!.DistanceSinceLaunch);
 
     private void Report(string what, float metres)
     {

@@ -18,6 +18,9 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseLand land) : Component, 
     /// <summary>Metres from the flag, whose cloth would else wave through it.</summary>
     private const float CurtainBehind = 0.6f;
 
+    /// <summary>Metres before the record that its flag may stand at most.</summary>
+    private const float NearRecord = 10;
+
     private DistanceFlag record = null!;
     private DistanceFlag runStop = null!;
     private FlagDistanceCurtain curtain = null!;
@@ -148,8 +151,8 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseLand land) : Component, 
     }
 
     /// <summary>
-    /// A record whose flag was lost gets one beside the road again. In a new version of the game the land may lie higher or lower, and the
-    /// finish nearer than the longest run.
+    /// A record whose flag was lost gets one beside the road again, and so does one that was reached on a rail which then led back. In a new
+    /// version of the game the land may lie higher or lower, and the finish nearer than the longest run.
     /// </summary>
     private Vector3? FindRecord()
     {
@@ -157,7 +160,8 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseLand land) : Component, 
         if (whirlix is { WinDistanceMeters: > 0 and var goal } && best >= goal)
             return null;
 
-        if (Store?.TryGetFlagPosition(out var saved) == true)
+        var end = land.Chasms.Before(FinishLine.StartOf(World) + best);
+        if (Store?.TryGetFlagPosition(out var saved) == true && saved.Z > end - NearRecord)
         {
             var place = saved with { Z = land.Chasms.Before(saved.Z) };
             return place with { Y = land.Surface(place.X, place.Z) };
@@ -166,8 +170,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseLand land) : Component, 
         if (best <= 0 || whirlix is null)
             return null;
 
-        var z = land.Chasms.Before(FinishLine.StartOf(World) + best);
-        return land.PoseAt(z, land.Line.At(z).HalfWidth + FlagPlacementProbes.FromRoad).Position;
+        return land.PoseAt(end, land.Line.At(end).HalfWidth + FlagPlacementProbes.FromRoad).Position;
     }
 
     private void HangCurtain(Vector3 flag)

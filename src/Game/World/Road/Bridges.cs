@@ -11,6 +11,9 @@ internal sealed class Bridges(BridgePath[] paths, CourseLine road, Chasms chasms
     /// <summary>Beside the deck, over which the land comes back to its height.</summary>
     private const float Bank = 2.5f;
 
+    /// <summary>Metres below its planks at which one still rides on a bridge.</summary>
+    private const float Planks = 0.3f;
+
     /// <summary>Planks over a chasm lie on the land before it, so low that nobody feels where they begin.</summary>
     private const float PlankHeight = 0.03f;
 
@@ -55,6 +58,9 @@ internal sealed class Bridges(BridgePath[] paths, CourseLine road, Chasms chasms
 
         return float.NegativeInfinity;
     }
+
+    /// <summary>Whether there are planks below a place.</summary>
+    public bool Carry(Vector3 place) => DeckAt(place.X, place.Z) is var deck && float.IsFinite(deck) && place.Y > deck - Planks;
 
     /// <summary>The x of the nearest planks over a chasm that begins within so many metres; null where there are none.</summary>
     public float? PlanksNear(Vector3 place, float metresAhead)

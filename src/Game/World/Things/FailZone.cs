@@ -51,9 +51,6 @@ public sealed record FailZone : CourseThing
 /// <summary>Fails whoever comes into its box, however fast.</summary>
 internal sealed class FailBox(FailZone zone, CourseLand land, WhirlixUnderwaterDisassemblySO disassembly) : Component, IPhysicsStep
 {
-    /// <summary>Metres below its planks at which one still rides on a bridge.</summary>
-    private const float Planks = 0.3f;
-
     private readonly Bounds box =
         new Bounds(new Vector3(-zone.HalfWidth, -zone.Height, -zone.HalfLength), new Vector3(zone.HalfWidth, 0, zone.HalfLength))
             .Expand(zone.DetectionPaddingMeters);
@@ -64,7 +61,7 @@ internal sealed class FailBox(FailZone zone, CourseLand land, WhirlixUnderwaterD
             return;
 
         var (at, way) = (whirlix.Body.Position, whirlix.Velocity * Clock.FixedDelta);
-        if (!Crosses(Local(at - way), Local(at)) || whirlix.IsOnRail || IsOnBridge(at))
+        if (!Crosses(Local(at - way), Local(at)) || whirlix.IsOnRail || land.Bridges.Carry(at))
             return;
 
         var travel = whirlix.GetTravelDirection().Planar().NormalizedOrZero();
@@ -74,12 +71,6 @@ internal sealed class FailBox(FailZone zone, CourseLand land, WhirlixUnderwaterD
             zone.DisassembleOnFail
                 ? new RunFail(Transform.Position.Y, CoastThrough: true, zone.CoastDragBonus, disassembly)
                 : new RunFail(SurfaceHeight: null, zone.CoastThroughOnFail, zone.CoastDragBonus));
-    }
-
-    private bool IsOnBridge(Vector3 place)
-    {
-        var deck = land.Bridges.DeckAt(place.X, place.Z);
-        return float.IsFinite(deck) && place.Y > deck - Planks;
     }
 
     private Vector3 Local(Vector3 place) => Vector3.Transform(place - Transform.Position, Quaternion.Conjugate(Transform.Rotation));
