@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Graphics;
 using Game.Tests.Whirlix;
+using Game.World;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
 
@@ -40,6 +41,26 @@ public sealed class FlightShadowTests : IDisposable
         course.Step(10);
         Assert.True(shadow.Bounds.IsEmpty);
         Assert.Equal((true, ShadowCasting.StandIn), (sun.Enabled, sun.ShadowCasting));
+    }
+
+    [Fact]
+    public void Over_a_chasm_it_waits_at_the_far_rim_and_the_sun_casts_none()
+    {
+        using var desert = TestCourse.WithShippedBalance();
+        desert.Enter(3);
+        var (whirlix, gap) = (desert.Whirlix, TestCourse.Data(3).Gaps[0]);
+        var (shadow, sun) = (whirlix.Object.GetInChildren<FlightShadow>()!, whirlix.Object.GetInChildren<SpinnerProxyShadowCasterController>()!);
+        var rim = desert.World.FindFirst<LevelCourse>()!.Land.PoseAt(gap.ToZ + 1, 0).Position;
+        desert.Launch().Step(5);
+        (desert.Body.Position, desert.Body.Velocity) = (rim with { Y = rim.Y + 1.5f, Z = gap.Z - 0.5f }, new Vector3(0, 4, 20));
+        desert.Step();
+        while (whirlix.Transform.Position.Z < gap.ToZ)
+        {
+            desert.Step();
+            Assert.Equal(ShadowCasting.ShadowsOnly, sun.Object.Require<MeshRenderer>().ShadowCasting);
+            if (whirlix.Transform.Position.Z > gap.ToZ - 5)
+                Assert.InRange(Vector3.Distance(shadow.Bounds.Center, rim), 0, 1.5f);
+        }
     }
 
     private static Vector2 Level(Vector3 place) => new(place.X, place.Z);

@@ -37,6 +37,9 @@ public sealed class FlightShadow : Renderer, ILateUpdate
     /// <summary>The upward part of a normal. Beside a steeper hillside nobody flies, and a shadow would be drawn out to a streak.</summary>
     private const float LeastLevel = 0.75f;
 
+    /// <summary>Who flies so near to the far rim of a chasm sees his shadow wait there. Below him nothing shows where he comes down.</summary>
+    private const float NearRim = 8;
+
     /// <summary>Ramps and their like lie so far above the land.</summary>
     private const float LeastRise = 0.05f;
 
@@ -115,7 +118,7 @@ public sealed class FlightShadow : Renderer, ILateUpdate
 
     protected override void Submit(DrawList draws)
     {
-        if (height <= 0)
+        if (height <= 0 || normal.Y < LeastLevel)
             return;
 
         var far = Numbers.InverseLerp(0, PalestHeight, height);
@@ -156,14 +159,25 @@ public sealed class FlightShadow : Renderer, ILateUpdate
 
     private bool FindGround(Vector3 below)
     {
-        var start = below + new Vector3(0, LeastHeight, 0);
+        var start = OntoRim(below) + new Vector3(0, LeastHeight, 0);
         var surface = land?.Surface(start.X, start.Z) ?? float.NegativeInfinity;
         RayHit hit = default;
         // Nothing is between the land and who rolls on it.
         isRaised = start.Y - surface > 2 * LeastHeight
             && physics.RayCast(start, -Vector3.UnitY, Reach, out hit, Below, ignored: whirlix.Body) && hit.Position.Y > surface + LeastRise;
         (foot, normal) = isRaised ? (hit.Position, hit.Normal) : (start with { Y = surface }, land?.Normal(start.X, start.Z) ?? Vector3.UnitY);
-        return start.Y - foot.Y < Reach && normal.Y > LeastLevel;
+        // Above the wall of a chasm, too, the whirlix flies, and the sun would cast its shadow far aside.
+        return start.Y - foot.Y < Reach && (normal.Y > LeastLevel || land?.Chasms.FromRim(start.X, start.Z) < Chasms.Shoulder);
+    }
+
+    private Vector3 OntoRim(Vector3 place)
+    {
+        if (land is null)
+            return place;
+
+        // Once the whirlix is there, the shadow follows it without a jump.
+        var rim = land.Chasms.Behind(place.Z - Chasms.Shoulder);
+        return rim > place.Z && rim < place.Z + NearRim && !land.Bridges.Carry(place) ? place with { Z = rim } : place;
     }
 
     /// <param name="aside">From the middle, level.</param>

@@ -6,7 +6,7 @@ namespace Game.World.LandShape;
 internal sealed class Chasms(IReadOnlyList<RoadGap> gaps, CourseLine road, int seed)
 {
     /// <summary>Beside a rim, with room for a flag.</summary>
-    private const float Shoulder = 1;
+    public const float Shoulder = 1;
 
     /// <summary>How far its rims wander, beside the road.</summary>
     private const float Wandering = 3.5f;
