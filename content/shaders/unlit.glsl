@@ -1,9 +1,13 @@
 // Painted light, for mountains, clouds and lamps. Keyword FOGGED lets haze cover it. A picture in _BaseMap tints it and says how dense it is.
+// DISTANT is for what stands on the horizon, painted as by day: its texture coordinates say how much light and haze of the level it takes.
 #include "mesh.glsl"
 #include "lighting.glsl"
 
 #ifdef VERTEX
 uniform vec4 _BaseColor = vec4(1.0);
+#ifdef DISTANT
+uniform vec4 _Daylight = vec4(1.0);
+#endif
 uniform float _Shimmer = 0.0;      // how far hot air bends what is on the horizon, in halves of the picture's width
 out vec3 position;
 out vec4 paint;
@@ -18,6 +22,9 @@ void main() {
   float wave = meshPosition.y * 0.35 + frame.cameraPosition.w * 4.0;
   gl_Position.x += gl_Position.w * _Shimmer * low * (sin(wave) + sin(wave * 1.7 + meshPosition.x * 0.2));
   paint = vec4(toLinear(meshColor.rgb) * _BaseColor.rgb, _BaseColor.a);
+#ifdef DISTANT
+  paint.rgb = mix(paint.rgb * mix(vec3(1.0), _Daylight.rgb, meshUv.x), frame.fogColor.rgb, meshUv.y);
+#endif
 }
 #endif
 

@@ -355,6 +355,23 @@ public class ForwardRendererTests
         AssertClose(Tone(new Vector4(share)), studio.Shoot().Middle);
     });
 
+    [Theory]
+    [InlineData(0, 0, 1, 1)]
+    [InlineData(1, 0, 0.25f, 0.5f)]
+    [InlineData(0, 1, 0, 1)]
+    [InlineData(1, 0.5f, 0.125f, 0.75f)]
+    public void What_is_far_away_takes_its_share_of_light_and_haze(float light, float haze, float red, float blue) => Studio.Run(studio =>
+    {
+        studio.Scene.Settings = new RenderSettings { FogColor = Color.FromHex("0000FF") };
+        studio.Scene.Globals.Set("_Daylight", new Vector4(0.25f, 0.25f, 0.5f, 1));
+        var wall = Shapes.Wall();
+        wall.Uv = [.. Enumerable.Repeat(new Vector2(light, haze), 4)];
+        studio.AddMesh(wall, new Material("unlit").SetKeyword("DISTANT"), new Vector3(0, 0, 0.5f));
+        studio.Add<Camera>(default);
+
+        AssertClose(Tone(new Vector4(red, red, blue, 1)), studio.Shoot().Middle);
+    });
+
     [Fact]
     public void A_sprite_dissolves_from_a_point() => Studio.Run(studio =>
     {

@@ -74,14 +74,19 @@ public sealed class LevelRunTests : IDisposable
         course.Step(90);
         Assert.Equal(1, ThemeAir.Of(course.World).StrengthOf(ThemeFx.Rain));
         Assert.True(Sky().Sun < 0.7f * sunny.Sun);
+        // They are less orange then.
+        Assert.True(Sky().Mountains.Z > 1.1f * sunny.Mountains.Z);
 
         course.Whirlix.ResetRun();
         course.Body.Position = Vector3.Zero;
         course.Step(90);
         Assert.Equal(sunny, Sky());
 
-        (Color Top, Color Fog, float Sun) Sky() =>
-            RenderScene.Of(course.World).Settings is { } air ? (air.SkyTop, air.FogColor, air.Sun!.Intensity) : default;
+        (Color Top, Color Fog, float Sun, Vector4 Mountains) Sky()
+        {
+            var scene = RenderScene.Of(course.World);
+            return (scene.Settings.SkyTop, scene.Settings.FogColor, scene.Settings.Sun!.Intensity, scene.Globals.GetVector("_Daylight"));
+        }
     }
 
     [Theory]

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Content;
 using Engine.Graphics;
-using Game.World.Lighting;
 using Game.World.Scenery;
 
 namespace Game.Tests.World;
@@ -9,7 +8,7 @@ namespace Game.Tests.World;
 public sealed class TintTests
 {
     [Fact]
-    public void Night_dims_a_far_palace_but_not_the_windows_in_it()
+    public void The_light_of_the_level_falls_on_a_far_palace_but_not_on_the_windows_in_it()
     {
         var (wall, window) = (new Color32(200, 180, 160, 255), new Color32(200, 180, 160, 0));
         var mesh = new Mesh("Palace")
@@ -20,10 +19,9 @@ public sealed class TintTests
         };
         mesh.SetTriangles([0, 1, 2]);
 
-        var night = new EnvironmentLighting { SunColor = Color.FromHex("C9D6FF"), SkyLow = Color.FromHex("3D55A8") };
-        var seen = Tint.Distance(new ModelNode { Name = "Palace", Mesh = mesh }, night).Mesh!.Colors;
+        var seen = Tint.Distance(new ModelNode { Name = "Palace", Mesh = mesh }).Mesh!;
 
-        Assert.InRange(seen[0].R, 0, 130);
-        Assert.Equal(window, seen[1]);
+        Assert.Equal([wall, window, wall], seen.Colors);
+        Assert.Equal([Vector2.UnitX, Vector2.Zero, Vector2.UnitX], seen.Uv);
     }
 }

@@ -34,7 +34,7 @@ internal sealed class CourseBuilder
         (this.data, this.settings, this.content) = (data, settings, content);
         (palette, lighting) = (settings.Get<CoursePalette>(data.Palette), settings.Get<EnvironmentLighting>(data.Lighting));
         models = new CourseModels(data, content, palette.Foliage);
-        horizon = models.LoadHorizon(lighting);
+        horizon = models.LoadHorizon();
         land = new CourseLand(data);
     }
 

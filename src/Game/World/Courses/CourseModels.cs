@@ -1,6 +1,5 @@
 using Engine.Content;
 using Environment.Props;
-using Game.World.Lighting;
 using Game.World.Scenery;
 
 namespace Game.World.Courses;
@@ -30,12 +29,12 @@ internal sealed class CourseModels
     /// <param name="field">Asks for what only models without parts can do.</param>
     public SceneryModel Get(string name, string field) => WithoutParts(models, name, field);
 
-    /// <summary>Mountains and clouds, in the light of the level.</summary>
-    public IReadOnlyList<(SceneryModel Model, Landmark Landmark)> LoadHorizon(EnvironmentLighting lighting)
+    /// <summary>Mountains and clouds.</summary>
+    public IReadOnlyList<(SceneryModel Model, Landmark Landmark)> LoadHorizon()
     {
         var kinds = data.Horizon.Select((landmark, i) => (Field: $"horizon[{i}].model", landmark.Model))
             .DistinctBy(static kind => kind.Model).AsParallel()
-            .ToDictionary(kind => kind.Model, kind => Load(kind.Field, kind.Model, node => Tint.Distance(node, lighting)));
+            .ToDictionary(kind => kind.Model, kind => Load(kind.Field, kind.Model, Tint.Distance));
         return [.. data.Horizon.Select((landmark, i) => (WithoutParts(kinds, landmark.Model, $"horizon[{i}].model"), landmark))];
     }
 

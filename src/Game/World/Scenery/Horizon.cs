@@ -6,10 +6,16 @@ namespace Game.World.Scenery;
 /// <summary>
 /// Draws mountains and clouds that stay as far away as they look, because they move along with the camera. They fit just
 /// before the end of the farthest view that the quality allows, and so behind all land, however little of that a level shows.
+/// Their light and haze are those of the sky, which may change along the road.
 /// </summary>
-internal sealed class Horizon : Renderer
+internal sealed class Horizon : Renderer, IFrameUpdate
 {
     private const float PartOfView = 0.97f;
+
+    /// <summary>All colours of the sky above the horizon are at least so bright by day. Below a darker one white peaks would glow.</summary>
+    private const float Daylight = 0.32f;
+
+    private static readonly ShaderProperty Light = "_Daylight";
 
     private readonly (SceneryModel Model, Matrix4x4 Place)[] landmarks;
     private readonly float reach;
@@ -24,6 +30,13 @@ internal sealed class Horizon : Renderer
 
     /// <summary>Around the camera, so it is always in view.</summary>
     public override Bounds Bounds => Bounds.FromCenter(Vector3.Zero, new Vector3(1e6f));
+
+    public void FrameUpdate()
+    {
+        var air = scene.Settings;
+        var sun = Vector4.Lerp(Vector4.One, air.Sun?.Color.ToLinear() ?? Vector4.One, 0.35f);
+        scene.Globals.Set(Light, sun * Vector4.Min(Vector4.One, air.SkyLow.ToLinear() / Daylight));
+    }
 
     protected override void Submit(DrawList draws)
     {

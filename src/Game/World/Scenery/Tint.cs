@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Graphics;
-using Game.World.Lighting;
 
 namespace Game.World.Scenery;
 
@@ -9,9 +8,6 @@ internal static class Tint
 {
     /// <summary>The brightness of the plants' own green, around which their shades lie.</summary>
     private const float GreenLight = 0.3f;
-
-    /// <summary>All colours of the sky above the horizon are at least so bright by day. Below a darker one white peaks would glow.</summary>
-    private const float Daylight = 0.32f;
 
     /// <summary>Gives plants another colour, such as that of autumn or of blossoms. Stems and snow keep theirs.</summary>
     public static ModelNode Foliage(ModelNode node, Color color)
@@ -26,18 +22,22 @@ internal static class Tint
     }
 
     /// <summary>
-    /// Mountains are painted with their light and haze; this gives them those of the level. Alpha is how much of its light they
-    /// take: windows and lava shine by themselves, also through the haze.
+    /// Mountains are painted as by day. In place of texture coordinates this gives each corner its share of the level's light and haze. Alpha says
+    /// how large that is: windows and lava shine by themselves, also through the haze.
     /// </summary>
-    public static ModelNode Distance(ModelNode node, EnvironmentLighting lighting)
+    public static ModelNode Distance(ModelNode node)
     {
-        var light = Vector4.Lerp(Vector4.One, lighting.SunColor.ToLinear(), 0.35f)
-            * Vector4.Min(Vector4.One, lighting.SkyLow.ToLinear() / Daylight);
-        var (haze, height) = (lighting.FogColor.ToLinear(), node.Mesh!.Bounds.Max.Y);
-        return Repaint(node, (place, _, old) => Color.FromLinear(
-            Vector4.Lerp(
-                old.ToLinear() * Vector4.Lerp(Vector4.One, light, old.A), haze,
-                float.Lerp(0.3f, 0.94f, old.A) * Numbers.SmoothStep(0.55f, 0, place.Y / height))));
+        var (mesh, height) = (node.Mesh!, node.Mesh!.Bounds.Max.Y);
+        // A model with a picture, such as a tree, has the light and haze of any other.
+        if (mesh.Uv.Length > 0)
+            return node;
+
+        var shares = mesh.Positions.Zip(mesh.Colors, (place, color) =>
+        {
+            var light = color.A / 255f;
+            return new Vector2(light, float.Lerp(0.3f, 0.94f, light) * Numbers.SmoothStep(0.55f, 0, place.Y / height));
+        });
+        return Copy(node, mesh.Colors, [.. shares]);
     }
 
     /// <param name="paint">Makes a colour of a place, the normal there and the old colour.</param>
@@ -48,7 +48,13 @@ internal static class Tint
         for (var i = 0; i < colors.Length; i++)
             colors[i] = (Color32)paint(mesh.Positions[i], mesh.Normals[i], mesh.Colors[i]) with { A = mesh.Colors[i].A };
 
-        var painted = new Mesh(mesh.Name) { Positions = mesh.Positions, Normals = mesh.Normals, Uv = mesh.Uv, Colors = colors };
+        return Copy(node, colors, mesh.Uv);
+    }
+
+    private static ModelNode Copy(ModelNode node, Color32[] colors, Vector2[] uv)
+    {
+        var mesh = node.Mesh!;
+        var painted = new Mesh(mesh.Name) { Positions = mesh.Positions, Normals = mesh.Normals, Uv = uv, Colors = colors };
         painted.SetTriangles(mesh.Indices, [.. mesh.SubMeshes]);
         return new ModelNode { Name = node.Name, Mesh = painted, Materials = node.Materials };
     }
