@@ -59,7 +59,10 @@ public sealed record HostOptions
     public long StartedAt { get; init; } = Stopwatch.GetTimestamp();
 
     /// <summary>Whether nobody may be there to end a start that hangs.</summary>
-    public bool IsUnattended => Frames is not null || StatsFile is not null || SelfPlay || Input.Count > 0;
+    public bool IsUnattended => Frames is not null || StatsFile is not null || SelfPlay || Input.Count > 0 || EndsWithLastShot;
+
+    /// <summary>Whoever wants pictures of a scene, and says nothing else of its end, wants nothing more of it.</summary>
+    public bool EndsWithLastShot => Scene is not null && Shots.Count > 0 && Frames is null && Input.Count == 0;
 }
 
 /// <summary>A screenshot to take.</summary>

@@ -16,6 +16,14 @@ public sealed class CommandLineTests
     }
 
     [Theory]
+    [InlineData("--scene course --shot 4:a.png", true)]
+    [InlineData("--scene course --shot 4:a.png --frames 90", false)]
+    [InlineData("--scene course", false)]
+    [InlineData("--shot 4:a.png", false)]
+    public void Only_a_scene_that_is_just_looked_at_ends_by_itself(string arguments, bool ends) =>
+        Assert.Equal(ends, CommandLine.Parse(arguments.Split(' ')).EndsWithLastShot);
+
+    [Theory]
     [InlineData("--colour", "Unknown option '--colour'")]
     [InlineData("--colour red", "Unknown option '--colour'")]
     [InlineData("--frames", "--frames needs a value")]

@@ -162,7 +162,7 @@ internal sealed class DesktopSession : IDisposable
         if (host.HasBeenIdle && !controllers.IsOpen && (!options.IsUnattended || virtualController is not null))
             OpenControllers();
 
-        if (host.FramesSinceIdle >= options.Frames)
+        if (host.FramesSinceIdle >= options.Frames || (options.EndsWithLastShot && screenshots.AreAllTaken))
             host.Application.Quit();
 
         if (options.IsUnattended && !host.HasBeenIdle

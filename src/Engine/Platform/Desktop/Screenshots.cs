@@ -8,6 +8,8 @@ internal sealed unsafe class Screenshots(GameHost host, GraphicsContext context)
 {
     private readonly List<Shot> missing = [.. host.Options.Shots];
 
+    public bool AreAllTaken => missing.Count == 0;
+
     /// <summary>Call it when the frame is drawn and not yet shown. True when there was something to take.</summary>
     public bool TakeDue(IFrameRenderer renderer)
     {
@@ -31,7 +33,7 @@ internal sealed unsafe class Screenshots(GameHost host, GraphicsContext context)
         foreach (var shot in missing)
             Log.Error($"The run ended before {shot.Seconds} s; {shot.File} was not taken.");
 
-        return missing.Count == 0;
+        return AreAllTaken;
     }
 
     private void Save(string path)

@@ -20,7 +20,8 @@ public static class CommandLine
                                  controller in | stick X Y | controller out | quit
         --self-play              the game plays itself, with a mouse of its own
         --pilot NAME             how well it does so: careless, normal or good
-        --shot SECONDS:FILE.png  take a screenshot; may be repeated
+        --shot SECONDS:FILE.png  take a screenshot; may be repeated. A test scene without --frames and --input ends
+                                 after the last one
         --frames N               quit after N frames
         --fixed-frame            every frame counts 1/60 s, so that a run repeats exactly
         --stats FILE.json        write measurements at the end
