@@ -62,6 +62,16 @@ public sealed class SettingsStore(ContentIndex index)
     /// <summary>The next who ask get what the files say then. Whoever keeps a record still has the old one.</summary>
     public void Forget() => records.Clear();
 
+    /// <summary>Likewise where another file has taken the place of the one that was read.</summary>
+    public void ForgetReplaced()
+    {
+        foreach (var record in records)
+        {
+            if (record.Value is { IsValueCreated: true, Value.File: var file } && file != index.Find(FileName(record.Key.Name)))
+                records.TryRemove(record);
+        }
+    }
+
     /// <summary>
     /// Brings all records up to what the files say now. What the game itself has changed in a record stays, unless the file says something new of
     /// just that. A file with a slip changes nothing. On the main thread.

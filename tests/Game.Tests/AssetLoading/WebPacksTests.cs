@@ -252,6 +252,22 @@ public sealed class WebPacksTests : IDisposable
     }
 
     [Fact]
+    public async Task Of_many_versions_only_the_last_two_stay_on_the_disk()
+    {
+        foreach (var version in Enumerable.Range(1, 6))
+        {
+            folder.Write($"site/{Sand}", $"storm {version}");
+            List();
+            await Update(Start().Packs);
+        }
+
+        await Update(Start().Packs);
+
+        string[] copies = [.. Directory.GetFiles(folder.PathOf("packs")).Select(File.ReadAllText).Where(static text => text.StartsWith("storm"))];
+        Assert.Equal(["storm 5", "storm 6"], copies.Order());
+    }
+
+    [Fact]
     public async Task Whoever_listens_hears_once_a_frame_how_much_has_come_and_nothing_after_the_end()
     {
         var (packs, progress) = (Start().Packs, new List<(string, float)>());

@@ -9,12 +9,12 @@ namespace Game.Tests.Flow;
 public sealed class PackInspectionTests : IDisposable
 {
     private readonly TestFolder folder = new();
-    private readonly ContentStore content = new ContentStore(new ContentIndex(ContentIndex.FindFolder())).AddEngineTypes();
-    private readonly SettingsStore settings;
+    private ContentStore content = null!;
+    private SettingsStore settings = null!;
 
     public PackInspectionTests()
     {
-        settings = new SettingsStore(content.Index);
+        Restart();
         folder.Write("source/Far/settings/Levels/Level_9.json", """{ "terrainSpawn": { "assetKey": "Level_Far" } }""")
             .Write("source/Far/levels/Level_Far.json", """{ "palette": "Palettes/Far" }""")
             .Write("source/Far/settings/Palettes/Far.json", "{}");
@@ -49,6 +49,68 @@ public sealed class PackInspectionTests : IDisposable
         settings.LoadAll(HeadStart.AssembliesWithSettings);
     }
 
+    [Theory]
+    [InlineData("levels/Level_Far.json", "{ \"length\": 800 \"seed\": 2 }", "levels/Level_Far.json(1)")]
+    [InlineData("levels/Level_Far.json", null, "'levels/Level_Far.json', on which it is played, is missing")]
+    [InlineData("settings/Levels/Level_9.json", """{ "winDistance": 500 }""", "settings/Levels/Level_9.json(1) at 'winDistance'")]
+    public async Task A_slip_in_a_new_version_takes_nothing_away_until_it_is_mended(string file, string? text, string told)
+    {
+        await Inspect();
+        File.Delete(folder.PathOf($"source/Far/{file}"));
+        if (text is not null)
+            folder.Write($"source/Far/{file}", text);
+
+        folder.Write("source/Far/settings/Palettes/Far.json", "{} // New");
+        foreach (var isOnline in new[] { true, true, false })
+        {
+            using var log = new LogLines("[Packs]");
+            Restart();
+            await Inspect(isOnline);
+
+            Assert.Equal(9, LevelSettingsSO.Load(settings).GetMaxStatsLevel());
+            // The pack is whole: nothing in it is of the new version.
+            Assert.Equal("{}", File.ReadAllText(content.Index.Get("settings/Palettes/Far.json").Path));
+            Assert.Contains(told, Assert.Single(log.All, static line => line.Contains("as it was")));
+        }
+
+        folder.Write("source/Far/levels/Level_Far.json", "{}")
+            .Write("source/Far/settings/Levels/Level_9.json", """{ "terrainSpawn": { "assetKey": "Level_Far" } }""");
+        Restart();
+        await Inspect();
+        Assert.Equal("{} // New", File.ReadAllText(content.Index.Get("settings/Palettes/Far.json").Path));
+    }
+
+    [Fact]
+    public async Task A_slip_in_what_is_new_keeps_no_other_change_away()
+    {
+        await Inspect();
+        folder.Write("source/Far/levels/Level_Far.json", """{ "length": 900 }""").Write("source/Far/settings/Levels/Level_10.json", "{ 10 }");
+        using var log = new LogLines("[Packs]");
+        Restart();
+
+        await Inspect();
+
+        Assert.Equal(9, LevelSettingsSO.Load(settings).GetMaxStatsLevel());
+        Assert.Contains("900", File.ReadAllText(content.Index.Get("levels/Level_Far.json").Path));
+    }
+
+    [Fact]
+    public async Task A_level_that_can_not_be_built_any_more_is_built_as_it_was()
+    {
+        await Inspect();
+        folder.Write("source/Far/levels/Level_Far.json", """{ "props": [{ "model": "props/Nothing", "z": 50 }] }""");
+        using var log = new LogLines("[Packs]");
+        Restart();
+        var inspection = await Inspect();
+        Assert.Contains("Nothing", File.ReadAllText(content.Index.Get("levels/Level_Far.json").Path));
+
+        Assert.True(inspection.GiveUp(9, new ContentException("There is no such model.")));
+        Assert.Equal("""{ "palette": "Palettes/Far" }""", File.ReadAllText(content.Index.Get("levels/Level_Far.json").Path));
+
+        Assert.True(inspection.GiveUp(9, new ContentException("Nor does this one work.")));
+        Assert.Equal(8, LevelSettingsSO.Load(settings).GetMaxStatsLevel());
+    }
+
     [Fact]
     public async Task Only_levels_of_packs_can_be_given_up_and_those_behind_them_go_too()
     {
@@ -65,16 +127,30 @@ public sealed class PackInspectionTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => !folder.Read(list).Contains("changed"), 60_000), "The next start doesn't look at the files again.");
     }
 
-    private async Task<PackInspection> Inspect()
+    /// <summary>Another start of the game, which knows only the files.</summary>
+    private void Restart()
+    {
+        content = new ContentStore(new ContentIndex(ContentIndex.FindFolder())).AddEngineTypes();
+        settings = new SettingsStore(content.Index);
+    }
+
+    private async Task<PackInspection> Inspect(bool isOnline = true)
     {
         var packs = new ContentPacks(content.Index, folder.PathOf("source"), folder.PathOf("packs"));
-        foreach (var pack in Directory.EnumerateDirectories(folder.PathOf("source")))
-            await packs.DownloadAssetsFromRemote(Path.GetFileName(pack), default);
-
-        packs.Join();
         var inspection = new PackInspection(packs, content, settings);
         inspection.Begin();
         await inspection.Completion;
+        foreach (var pack in isOnline ? Directory.EnumerateDirectories(folder.PathOf("source")) : [])
+            await packs.DownloadAssetsFromRemote(Path.GetFileName(pack), default);
+
+        if (packs.HasNews)
+        {
+            packs.Join();
+            settings.Forget();
+            inspection.Begin();
+            await inspection.Completion;
+        }
+
         inspection.Report();
         return inspection;
     }

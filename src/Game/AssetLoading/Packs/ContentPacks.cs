@@ -54,7 +54,21 @@ public sealed partial class ContentPacks
     public void Join()
     {
         joined = copies.Catalogue;
+        copies.Join();
         index.Add(folder, copies.Files);
+    }
+
+    /// <summary>
+    /// For a file that the game can't use, but could before its pack has changed: puts the whole pack back to that version, until the next start. All
+    /// that was left out of the index is there again. False when there is no such version.
+    /// </summary>
+    public bool GoBack(ContentFile file)
+    {
+        if (!copies.GoBack(file))
+            return false;
+
+        index.Add(folder, copies.Files);
+        return true;
     }
 
     /// <summary>
@@ -139,7 +153,9 @@ public sealed partial class ContentPacks
             done += file.Length;
         }
 
-        copies.Adopt(changes.Label, changes.Files);
+        copies.Adopt(changes.Label, changes.Files, isUsed: file => index.Find(file.Name) == file);
+        // In every log, since makers ask whether it has reached their players.
+        Log.Info($"[Packs] '{changes.Label}' has {(changes.Files.Count > 0 ? "come" : "left")}.");
         return true;
     }
 

@@ -30,9 +30,17 @@ public sealed partial record PackCatalogue
     /// <summary>By name.</summary>
     public required IReadOnlyDictionary<string, IReadOnlyList<PackFile>> Packs { get; init; }
 
+    /// <summary>
+    /// What the game could use of each pack before that has changed, in case there is a slip in the new version. Only the player's list has this.
+    /// </summary>
+    public IReadOnlyDictionary<string, IReadOnlyList<PackFile>>? Before { get; init; }
+
+    [JsonIgnore]
+    public IEnumerable<PackFile> AllFiles => Packs.Values.Concat(Before?.Values ?? []).SelectMany(static files => files);
+
     /// <summary>Whether the hash of each file is one, so that it can't lead to another file.</summary>
     [JsonIgnore]
-    public bool HasHashes => Packs.Values.SelectMany(static files => files).All(static file => Hash().IsMatch(file.Sha256));
+    public bool HasHashes => AllFiles.All(static file => Hash().IsMatch(file.Sha256));
 
     /// <summary>Puts the list at its place at once, so that there is a whole one at any moment.</summary>
     public void Write(string path)

@@ -6,18 +6,24 @@ namespace Game.AssetLoading;
 
 /// <summary>
 /// The player's copies of packs. Each file is called after the hash of what is in it. So it never changes, the names that packs give lead nowhere,
-/// and what two of them have in common is there once. A list tells what the packs are made of: with a new one a pack changes as a whole. What has
-/// left the list stays until the next start, since the game may still read it.
+/// and what two of them have in common is there once. A list tells what the packs are made of: with a new one a pack changes as a whole. It also
+/// keeps the version before that the game could use. What has left the list stays until the next start, since the game may still read it.
 /// </summary>
 internal sealed class PackStore
 {
     private const string UnfinishedEnding = ".part";
+
+    private static readonly ImmutableSortedDictionary<string, IReadOnlyList<PackFile>> NoPacks =
+        ImmutableSortedDictionary.Create<string, IReadOnlyList<PackFile>>(StringComparer.Ordinal);
 
     private readonly string folder;
     private readonly string list;
 
     /// <summary>The hashes of all that was in the list since the game has started.</summary>
     private readonly HashSet<string> used;
+
+    /// <summary>What the packs in the game are made of, by their names.</summary>
+    private ImmutableSortedDictionary<string, IReadOnlyList<PackFile>> joined = NoPacks;
 
     /// <summary>The hashes of copies that the game can't use.</summary>
     private ImmutableHashSet<string> doubted = [];
@@ -27,18 +33,16 @@ internal sealed class PackStore
     {
         (this.folder, list) = (folder, Path.Combine(folder, PackCatalogue.FileName));
         Catalogue = ReadList();
-        used = [.. HashesOf(Catalogue.Packs.Values.SelectMany(static files => files))];
+        used = [.. HashesOf(Catalogue.AllFiles)];
     }
 
     /// <summary>Another one after each change.</summary>
     public PackCatalogue Catalogue { get; private set; }
 
-    /// <summary>All that packs bring. What something has deleted or cut short is left out.</summary>
-    public IEnumerable<ContentFile> Files =>
-        from pack in Catalogue.Packs.OrderBy(static pack => pack.Key, StringComparer.Ordinal)
-        from file in pack.Value
-        where Has(file)
-        select new ContentFile(file.Name, PathOf(file));
+    /// <summary>All that the joined packs bring. What something has deleted or cut short is left out.</summary>
+    public IEnumerable<ContentFile> Files => CopiesOf(joined.Values.SelectMany(static files => files));
+
+    private IReadOnlyDictionary<string, IReadOnlyList<PackFile>> Before => Catalogue.Before ?? NoPacks;
 
     public IReadOnlyList<PackFile> FilesOf(string label) => Catalogue.Packs.GetValueOrDefault(label) ?? [];
 
@@ -49,6 +53,28 @@ internal sealed class PackStore
 
     public void Doubt(ContentFile file) =>
         ImmutableInterlocked.Update(ref doubted, static (all, hash) => all.Add(hash), Path.GetFileName(file.Path));
+
+    /// <summary>From now on the game uses the newest version of each pack.</summary>
+    public void Join() => joined = NoPacks.AddRange(Catalogue.Packs);
+
+    /// <summary>
+    /// Takes the version before of the pack that has brought this file, if the game could use it there. False when it couldn't, or has gone back
+    /// already.
+    /// </summary>
+    public bool GoBack(ContentFile file)
+    {
+        foreach (var (label, before) in Before)
+        {
+            if (joined.TryGetValue(label, out var now) && now != before && before.Any(old => old.Name == file.Name)
+                && now.Any(each => CopyOf(each) == file))
+            {
+                joined = joined.SetItem(label, before);
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     /// <summary>Refuses what would leave too little to others.</summary>
     public void RequireRoom(long bytes)
@@ -103,13 +129,22 @@ internal sealed class PackStore
     }
 
     /// <summary>From now on a pack is made of these files, which must all be there. Without any there is no such pack.</summary>
-    public void Adopt(string label, IReadOnlyList<PackFile> files)
+    /// <param name="isUsed">Whether the game has a use for a file that it has.</param>
+    public void Adopt(string label, IReadOnlyList<PackFile> files, Predicate<ContentFile> isUsed)
     {
-        var packs = Catalogue.Packs.Where(pack => pack.Key != label).ToDictionary();
-        if (files.Count > 0)
-            packs.Add(label, files);
+        var (packs, before) = (Catalogue.Packs.ToDictionary(), Before.ToDictionary());
+        // Files that have only come again, or look younger, make no other version.
+        if (joined.TryGetValue(label, out var known) && !WithoutDates(files).SequenceEqual(WithoutDates(FilesOf(label))))
+            before[label] = [.. known.Where(file => isUsed(CopyOf(file)))];
 
-        var changed = new PackCatalogue { Packs = packs };
+        packs[label] = files;
+        if (files.Count == 0)
+        {
+            packs.Remove(label);
+            before.Remove(label);
+        }
+
+        var changed = new PackCatalogue { Packs = packs, Before = before };
         SaveRoom(() => changed.Write(list));
         used.UnionWith(HashesOf(files));
         Catalogue = changed;
@@ -119,7 +154,7 @@ internal sealed class PackStore
     public bool DropIfDamaged(ContentFile file) => IsDamaged(file) && TryDelete(file.Path);
 
     /// <summary>Likewise, of all copies. Not every damage keeps the game from using them.</summary>
-    public void DropDamaged() => Files.ToList().ForEach(file => DropIfDamaged(file));
+    public void DropDamaged() => CopiesOf(Catalogue.AllFiles.DistinctBy(static file => file.Sha256)).ToList().ForEach(file => DropIfDamaged(file));
 
     /// <summary>Lets the next start read what came from folders again, however old that looks.</summary>
     public void ForgetDates()
@@ -128,7 +163,7 @@ internal sealed class PackStore
         if (Catalogue.Packs.Values.SelectMany(static files => files).All(static file => file.Changed is null))
             return;
 
-        new PackCatalogue { Packs = Catalogue.Packs.ToDictionary(static pack => pack.Key, static pack => WithoutDates(pack.Value)) }.Write(list);
+        (Catalogue with { Packs = Catalogue.Packs.ToDictionary(static pack => pack.Key, static pack => WithoutDates(pack.Value)) }).Write(list);
     }
 
     /// <summary>Deletes what no pack is made of any more.</summary>
@@ -176,6 +211,10 @@ internal sealed class PackStore
             return false;
         }
     }
+
+    private IEnumerable<ContentFile> CopiesOf(IEnumerable<PackFile> files) => files.Where(Has).Select(CopyOf);
+
+    private ContentFile CopyOf(PackFile file) => new(file.Name, PathOf(file));
 
     private string PathOf(PackFile file) => Path.Combine(folder, file.Sha256);
 

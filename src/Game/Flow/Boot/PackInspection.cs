@@ -7,8 +7,8 @@ using Kestrun.Whirlix;
 namespace Game.Flow;
 
 /// <summary>
-/// Leaves out what a pack brings and the game can't use, and tells why: the player can't mend it. What the game itself ships is not looked at
-/// here; a slip there ends the game, and tests find it first.
+/// Lets a pack stay as it was if it now brings something that the game can't use any more, leaves out what it never could, and tells why: the player
+/// can't mend it. What the game itself ships is not looked at here; a slip there ends the game, and tests find it first.
 /// </summary>
 public sealed class PackInspection(ContentPacks packs, ContentStore content, SettingsStore settings)
 {
@@ -31,14 +31,17 @@ public sealed class PackInspection(ContentPacks packs, ContentStore content, Set
         slips.Clear();
     }
 
-    /// <summary>Takes a level that can't be built out of the game, and with it those behind it. False if it is one that the game ships.</summary>
+    /// <summary>
+    /// For a level that can't be built: takes the one that was there before, or takes it out of the game, and with it those behind it. False if it is
+    /// one that the game ships.
+    /// </summary>
     public bool GiveUp(int level, Exception reason)
     {
         if (content.Index.Find(SettingsOf(level)) is not { } file || !packs.IsFromPack(file))
             return false;
 
-        LeaveOut(file, reason.Message);
-        LeaveOutStrandedLevels();
+        DoWithout(file, reason.Message);
+        Inspect();
         Report();
         // The reason may lie in any file that the level is made of, and reading them takes long.
         Task.Run(packs.CheckAll).Forget("Looking for damaged files of packs");
@@ -49,38 +52,50 @@ public sealed class PackInspection(ContentPacks packs, ContentStore content, Set
 
     private void Inspect()
     {
-        foreach (var (file, slip) in settings.FindSlips(packs.Files, HeadStart.AssembliesWithSettings))
-            LeaveOut(file, slip.Message);
+        foreach (var (file, reason) in FindSlips())
+        {
+            if (!DoWithout(file, reason))
+                continue;
 
-        LeaveOutBrokenCourses();
-        LeaveOutStrandedLevels();
+            // Other files of the pack are others now, too.
+            Inspect();
+            return;
+        }
     }
 
-    private void LeaveOutBrokenCourses()
+    /// <summary>What is left out meanwhile may be the reason for the next.</summary>
+    private IEnumerable<(ContentFile File, string Reason)> FindSlips()
     {
+        foreach (var (file, slip) in settings.FindSlips(packs.Files, HeadStart.AssembliesWithSettings))
+            yield return (file, slip.Message);
+
         var preparation = new LevelPreparation(content, settings);
         var courses = LevelScenes.Names(content.Index).Select(level => content.Index.Get(LevelScenes.FileName(level)));
         foreach (var course in courses.Where(packs.IsFromPack))
         {
-            try
-            {
-                preparation.Check(course);
-            }
-            catch (Exception slip)
-            {
-                LeaveOut(course, slip.Message);
-            }
+            if (FindSlip(course, preparation) is { } slip)
+                yield return (course, slip);
         }
-    }
 
-    /// <summary>Those that nobody could play, or get to.</summary>
-    private void LeaveOutStrandedLevels()
-    {
+        // Those that nobody could play, or get to.
         foreach (var (level, key) in FindLevels())
         {
             var file = content.Index.Get(SettingsStore.FileName(key));
             if (packs.IsFromPack(file) && FindObstacle(level, key) is { } obstacle)
-                LeaveOut(file, obstacle);
+                yield return (file, obstacle);
+        }
+    }
+
+    private static string? FindSlip(ContentFile course, LevelPreparation preparation)
+    {
+        try
+        {
+            preparation.Check(course);
+            return null;
+        }
+        catch (Exception slip)
+        {
+            return slip.Message;
         }
     }
 
@@ -112,10 +127,24 @@ public sealed class PackInspection(ContentPacks packs, ContentStore content, Set
             : null;
     }
 
-    private void LeaveOut(ContentFile file, string reason)
+    /// <summary>True when the whole pack has gone back to a version without the slip.</summary>
+    private bool DoWithout(ContentFile file, string reason)
     {
-        content.Index.LeaveOut(file);
         var cause = packs.Check(file) ? "Its copy is damaged and will be fetched again." : reason;
-        slips.Add($"[Packs] The game goes on without '{file.Name}', which came with a pack. {cause}");
+        var hasGoneBack = packs.GoBack(file);
+        if (hasGoneBack)
+        {
+            settings.ForgetReplaced();
+            content.Forget();
+        }
+        else
+        {
+            content.Index.LeaveOut(file);
+        }
+
+        slips.Add(hasGoneBack
+            ? $"[Packs] The game goes on with '{file.Name}' as it was, and with all of its pack. {cause}"
+            : $"[Packs] The game goes on without '{file.Name}', which came with a pack. {cause}");
+        return hasGoneBack;
     }
 }
