@@ -7,7 +7,15 @@ var catalogue = PackFolder.List(folder);
 if (catalogue.FindSlip() is { } slip)
     return Complain(slip);
 
+Console.WriteLine("Letting the game try them ...");
+var told = PackTrial.Run(folder, catalogue);
+foreach (var line in told)
+    Console.Error.WriteLine(line);
+
 var path = Path.Combine(folder, PackCatalogue.FileName);
+if (told.Any(PackTrial.IsSlip))
+    return Complain($"The game can't use them as they are, so '{path}' isn't written.");
+
 catalogue.Write(path);
 Console.WriteLine($"'{path}' lists:");
 foreach (var (pack, files) in catalogue.Packs)
