@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Json;
 using BrenvicV3;
 using Engine.Content;
 using Game.Flow;
@@ -19,16 +20,21 @@ public sealed class SettingsFilesTests
     [Fact]
     public void Each_settings_file_has_a_line_in_the_documentation_that_leads_to_its_record()
     {
-        var docs = Path.Combine(Path.GetDirectoryName(ContentIndex.FindFolder())!, "docs");
-        var lines = File.ReadAllLines(Path.Combine(docs, "settings.md"));
         foreach (var type in HeadStart.AssembliesWithSettings.SelectMany(static assembly => assembly.GetTypes()))
         {
-            if (type.GetCustomAttribute<SettingsFileAttribute>() is not { } file)
-                continue;
+            if (type.GetCustomAttribute<SettingsFileAttribute>() is { } file)
+                ExpectLine("settings.md", file.Key, type);
+        }
+    }
 
-            var line = Assert.Single(lines, line => line.Contains($"| `{file.Key}` |"));
-            var record = line.Split("](")[1].Split(')')[0];
-            Assert.Contains($"record {type.Name}", File.ReadAllText(Path.Combine(docs, record)));
+    [Fact]
+    public void Each_part_of_a_level_has_a_line_in_the_documentation_that_leads_to_its_record()
+    {
+        foreach (var part in typeof(CourseData).GetProperties())
+        {
+            var type = part.PropertyType is { IsGenericType: true } list ? list.GetGenericArguments()[0] : part.PropertyType;
+            if (type.Assembly == typeof(CourseData).Assembly)
+                ExpectLine("levels.md", JsonNamingPolicy.CamelCase.ConvertName(part.Name), type);
         }
     }
 
@@ -107,5 +113,12 @@ public sealed class SettingsFilesTests
         var slips = new SettingsStore(new ContentIndex(folder)).FindSlips(new ContentIndex(folder).Files, typeof(CourseData).Assembly);
 
         Assert.StartsWith($"settings/{file}.json(2) at '{field}': ", Assert.Single(slips).Value.Message);
+    }
+
+    private static void ExpectLine(string page, string name, Type record)
+    {
+        var docs = Path.Combine(Path.GetDirectoryName(ContentIndex.FindFolder())!, "docs");
+        var line = Assert.Single(File.ReadLines(Path.Combine(docs, page)), line => line.Contains($"| `{name}` |") && line.Contains("](../src"));
+        Assert.Matches($@"record (struct )?{record.Name}\b", File.ReadAllText(Path.Combine(docs, line.Split("](")[1].Split(')')[0])));
     }
 }
