@@ -61,10 +61,11 @@ internal sealed class LevelPreparation(ContentStore content, SettingsStore setti
         return await Task.Run(() => Read(level), cancellation);
     }
 
-    /// <summary>Throws when there is a slip in the file of a level. That is quickly found, unlike one in the models that it names.</summary>
+    /// <summary>Throws when there is a slip in the file of a level. That is quickly found, unlike one within the models that it names.</summary>
     public void Check(ContentFile level) => Read(level, data =>
     {
         CourseChecks.Check(data, settings);
+        CourseChecks.CheckFiles(data, content.Index);
         return data;
     });
 

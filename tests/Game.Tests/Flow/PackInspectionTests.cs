@@ -31,6 +31,8 @@ public sealed class PackInspectionTests : IDisposable
     [InlineData("levels/Level_Far.json", "{\n \"length\": \"long\" }", 8, "levels/Level_Far.json(2) at 'length'")]
     [InlineData("levels/Level_Far.json", """{ "length": 5 }""", 8, "levels/Level_Far.json(1) at 'length': It is 5")]
     [InlineData("levels/Level_Far.json", """{ "coins": [null] }""", 8, "levels/Level_Far.json(1) at 'coins[0]'")]
+    [InlineData("levels/Level_Far.json", """{ "props": [{ "model": "props/No", "z": 50 }] }""", 8, "'models/props/No.glb', which is missing")]
+    [InlineData("levels/Level_Far.json", """{ "painting": { "pictures": ["No"], "fromZ": 5, "toZ": 9 } }""", 8, "'levels/No.png', which is missing")]
     [InlineData("settings/Palettes/Far.json", """{ "land": "gras" }""", 8, "settings/Palettes/Far.json(1) at 'land'")]
     [InlineData("settings/Levels/Level_11.json", "{}", 9, "There is no level 10")]
     [InlineData("settings/Levels/Level_08.json", "{}", 9, "'settings/Levels/Level_8.json'")]
@@ -98,17 +100,26 @@ public sealed class PackInspectionTests : IDisposable
     public async Task A_level_that_can_not_be_built_any_more_is_built_as_it_was()
     {
         await Inspect();
-        folder.Write("source/Far/levels/Level_Far.json", """{ "props": [{ "model": "props/Nothing", "z": 50 }] }""");
+        folder.Write("source/Far/levels/Level_Far.json", """{ "crates": [{ "z": 50, "layers": 90 }] }""");
         using var log = new LogLines("[Packs]");
         Restart();
         var inspection = await Inspect();
-        Assert.Contains("Nothing", File.ReadAllText(content.Index.Get("levels/Level_Far.json").Path));
+        Assert.Contains("90", File.ReadAllText(content.Index.Get("levels/Level_Far.json").Path));
 
-        Assert.True(inspection.GiveUp(9, new ContentException("There is no such model.")));
+        GiveUp("There would be more than 300 things.");
         Assert.Equal("""{ "palette": "Palettes/Far" }""", File.ReadAllText(content.Index.Get("levels/Level_Far.json").Path));
 
-        Assert.True(inspection.GiveUp(9, new ContentException("Nor does this one work.")));
+        GiveUp("Nor does this one work.");
         Assert.Equal(8, LevelSettingsSO.Load(settings).GetMaxStatsLevel());
+
+        void GiveUp(string reason)
+        {
+            var list = folder.PathOf($"packs/{PackCatalogue.FileName}");
+            File.Delete(list);
+            Assert.True(inspection.GiveUp(9, new ContentException(reason)));
+            // Another thread still looks at the copies, and writes it at the end.
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(list), 60_000));
+        }
     }
 
     [Fact]

@@ -19,6 +19,7 @@ public sealed partial class ContentPacks
     private readonly string folder;
 
     private readonly SemaphoreSlim turn = new(1);
+    private readonly Lock checking = new();
 
     private PackCatalogue joined;
 
@@ -87,8 +88,12 @@ public sealed partial class ContentPacks
     /// </summary>
     public void CheckAll()
     {
-        copies.DropDamaged();
-        copies.ForgetDates();
+        // Two levels may have failed one right after the other.
+        lock (checking)
+        {
+            copies.DropDamaged();
+            copies.ForgetDates();
+        }
     }
 
     /// <summary>What is still to be fetched, in bytes.</summary>

@@ -73,6 +73,23 @@ internal static class CourseChecks
         }
     }
 
+    /// <summary>Likewise, for models and pictures that aren't there. What is wrong with one shows only when the level is built.</summary>
+    public static void CheckFiles(CourseData data, ContentIndex files)
+    {
+        IEnumerable<(string Field, string? File)> named =
+        [
+            .. CourseModels.NamedBy(data).Select(static model => (model.Field, $"models/{model.Name}.glb")),
+            .. data.Horizon.Select(static (landmark, i) => ($"horizon[{i}].model", $"models/{landmark.Model}.glb")),
+            .. data.Plants.Select(static (patch, i) => ($"plants[{i}].mask", patch.MaskFile)),
+            .. data.Painting?.Pictures.Select(static (picture, i) => ($"painting.pictures[{i}]", SurfacePictures.FileName(picture))) ?? [],
+        ];
+        foreach (var (field, file) in named)
+        {
+            if (file is not null && files.Find(file) is null)
+                throw Fault(field, $"needs the file '{file}', which is missing.");
+        }
+    }
+
     /// <param name="field">As it stands in the file, such as "rows[0].every".</param>
     public static ContentException Fault(string field, string message) => new($"'{field}' {message}") { Field = field };
 

@@ -40,15 +40,18 @@ internal sealed class CourseModels
 
     public static bool IsPlant(string model) => model.StartsWith("plants/", StringComparison.Ordinal);
 
+    /// <summary>Those that stand on the land, each with the field that names it.</summary>
+    public static IEnumerable<(string Field, string Name)> NamedBy(CourseData data) =>
+    [
+        .. data.Scatter.SelectMany(static (rule, i) => rule.Models.Select((model, number) => ($"scatter[{i}].models[{number}]", model))),
+        .. data.Rows.Select(static (row, i) => ($"rows[{i}].model", row.Model)),
+        .. data.Props.Select(static (prop, i) => ($"props[{i}].model", prop.Model)),
+    ];
+
     private Dictionary<string, SceneryModel?> Load(IReadOnlyList<Color> foliage)
     {
-        IEnumerable<(string Field, string Name)> named =
-        [
-            .. data.Scatter.SelectMany((rule, i) => rule.Models.Select((model, number) => ($"scatter[{i}].models[{number}]", model))),
-            .. data.Rows.Select((row, i) => ($"rows[{i}].model", row.Model)),
-            .. data.Props.Select((prop, i) => ($"props[{i}].model", prop.Model)),
-        ];
-        return named.DistinctBy(static model => model.Name).Select((model, i) => (model.Field, model.Name, Paint: PaintFoliage(i))).AsParallel()
+        var named = NamedBy(data).DistinctBy(static model => model.Name);
+        return named.Select((model, i) => (model.Field, model.Name, Paint: PaintFoliage(i))).AsParallel()
             .ToDictionary(kind => kind.Name, kind => Load(kind.Field, kind.Name, kind.Paint));
 
         Converter<ModelNode, ModelNode>? PaintFoliage(int kind) =>
