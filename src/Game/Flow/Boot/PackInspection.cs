@@ -27,7 +27,10 @@ public sealed class PackInspection(ContentPacks packs, ContentStore content, Set
     /// <summary>Tells what was found, once it is certain that no update repairs it.</summary>
     public void Report()
     {
-        slips.ForEach(GameLog.Error);
+        // Whatever was looked at twice is told once.
+        foreach (var slip in slips.Distinct())
+            GameLog.Error(slip);
+
         slips.Clear();
     }
 
