@@ -62,7 +62,7 @@ public sealed class RunFeedbackTests : IDisposable
         Check("RAN OUT OF SPEED", () => course.RunToEnd());
         Check("BROKE APART", () => whirlix.Disassemble());
         Check("SANK", () => Fail(new RunFail(SurfaceHeight: 0, CoastThrough: true, CoastDragBonus: 0)));
-        Check("FELL DOWN", () => Fail(new RunFail(SurfaceHeight: null, CoastThrough: true, CoastDragBonus: 0)));
+        Check("FELL OFF THE EDGE", () => Fail(new RunFail(SurfaceHeight: null, CoastThrough: true, CoastDragBonus: 0)));
         Check("", () =>
         {
             course.Body.Position = new Vector3(0, 0, 501);
