@@ -566,6 +566,26 @@ public class ForwardRendererTests
     });
 
     [Fact]
+    public void A_camera_tells_how_far_before_and_around_its_subject_things_fade() => Studio.Run(studio =>
+    {
+        var camera = studio.Add<Camera>(default);
+        (camera.Clear, camera.Subject) = (CameraClear.Color, new Vector3(0, 0, 5.2f));
+        var crown = studio.AddMesh(Shapes.Wall(), Shapes.Paint("FFFFFF"), new Vector3(0, 0, 5));
+        crown.Transform.LocalScale = new Vector3(30, 30, 1);
+        crown.Material!.Set("_OwnLight", 1);
+        crown.Object.Add<LodGroup>().SetLevels(new LodLevel(0, crown));
+        Assert.InRange(studio.Shoot().Middle.G, 200, 255);
+
+        camera.SubjectReach = -0.4f;
+        var picture = studio.Shoot();
+        Assert.InRange(picture.Middle.G, 20, 100);
+        Assert.InRange(picture[0, Studio.Size / 2].G, 200, 255);
+
+        camera.SubjectRadius = 8;
+        Assert.InRange(studio.Shoot()[0, Studio.Size / 2].G, 20, 100);
+    });
+
+    [Fact]
     public void What_fades_doesnt_hide_what_fades_behind_it() => Studio.Run(studio =>
     {
         var camera = studio.Add<Camera>(default);

@@ -5,7 +5,7 @@ namespace Engine.Tests.Graphics;
 public sealed class LineOfSightTests
 {
     /// <summary>From 6 m behind and 3 m above.</summary>
-    private static readonly LineOfSight Sight = new(new Vector3(0, 4, -6), new Vector3(0, 1, 0), Room: 2);
+    private static readonly LineOfSight Sight = new(new Vector3(0, 4, -6), new Vector3(0, 1, 0), Room: 2, Reach: 1.1f, Radius: 1.7f);
 
     [Theory]
     [InlineData(0, 2, -3, 3, false)]

@@ -179,8 +179,8 @@ internal sealed class CameraPainter
 
         frame.TargetSize = SizeOf(width, height);
         frame.Clip = new Vector4(camera.Near, camera.FarPlane, 0, 0);
-        if (camera.Subject is { } subject)
-            frame.Subject = LineOfSight.Mark(camera.WorldToViewport(subject), area, camera.ProjectionMatrix.M22 * area.Height / 2);
+        if (LineOfSight.Of(camera) is { } sight)
+            frame.Subject = sight.Mark(camera.WorldToViewport(sight.Subject), area, camera.ProjectionMatrix.M22 * area.Height / 2);
 
         Upload(camera.ViewMatrix * camera.ProjectionMatrix);
     }

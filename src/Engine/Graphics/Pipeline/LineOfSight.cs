@@ -2,19 +2,15 @@ namespace Engine.Graphics;
 
 /// <summary>From a camera to what must stay visible. Things that stand in between fade, the more the farther they reach in.</summary>
 /// <param name="Room">See <see cref="Camera.RoomBeforeSubject"/>.</param>
-internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float Room)
+/// <param name="Reach">See <see cref="Camera.SubjectReach"/>.</param>
+/// <param name="Radius">See <see cref="Camera.SubjectRadius"/>.</param>
+internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float Room, float Reach, float Radius)
 {
     /// <summary>In the place of an opacity, for mesh.glsl: only the pixels that cover the subject fade, and those just before the camera.</summary>
     public const float WhereItCovers = 2;
 
-    /// <summary>Around the subject, in metres, of what then fades.</summary>
-    private const float Radius = 1.7f;
-
     /// <summary>What lies lower below the line than this hides nothing, such as a rail that the subject rides on.</summary>
     private const float Below = 0.5f;
-
-    /// <summary>Up to here the subject itself may reach.</summary>
-    private const float RoomWithin = 1.1f;
 
     /// <summary>Before the camera, where mesh.glsl lets everything fade before the view would cut it open.</summary>
     private const float RoomBeforeEye = 3;
@@ -30,6 +26,11 @@ internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float 
 
     /// <summary>Enough to see that something stands there.</summary>
     private const float LeastOpacity = 0.2f;
+
+    /// <summary>Null when there is nothing that must stay visible.</summary>
+    public static LineOfSight? Of(Camera camera) => camera.Subject is { } subject
+        ? new LineOfSight(camera.Transform.Position, subject, camera.RoomBeforeSubject, camera.SubjectReach, camera.SubjectRadius)
+        : null;
 
     /// <summary>How much of a thing to show, 0 to 1, or <see cref="WhereItCovers"/>.</summary>
     /// <param name="asWhole">Unless it is too large for that.</param>
@@ -49,7 +50,7 @@ internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float 
         var way = Subject - Eye;
         var length = way.Length();
         var around = new Bounds(bounds.Min - new Vector3(Radius), bounds.Max + new Vector3(Radius, Below, Radius));
-        return length > RoomWithin && around.ShareOfWay(Eye, Subject - (way * (RoomWithin / length))) > 0;
+        return length > Reach && around.ShareOfWay(Eye, Subject - (way * (Reach / length))) > 0;
     }
 
     /// <summary>Nothing is left of a crown that the camera flies through.</summary>
@@ -74,9 +75,9 @@ internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float 
     /// <param name="viewport">The subject's place in the picture, as <see cref="Camera.WorldToViewport"/> has it.</param>
     /// <param name="area">Of the picture, in pixels.</param>
     /// <param name="pixelsPerMetre">One metre ahead.</param>
-    public static Vector4 Mark(Vector3 viewport, PixelRect area, float pixelsPerMetre) => new(
+    public Vector4 Mark(Vector3 viewport, PixelRect area, float pixelsPerMetre) => new(
         area.X + (viewport.X * area.Width),
         area.Y + (viewport.Y * area.Height),
-        Radius * pixelsPerMetre / MathF.Max(viewport.Z, RoomWithin),
-        viewport.Z - RoomWithin);
+        Radius * pixelsPerMetre / MathF.Max(viewport.Z, 1),
+        viewport.Z - Reach);
 }

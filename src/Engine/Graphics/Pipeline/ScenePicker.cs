@@ -16,7 +16,7 @@ internal sealed class ScenePicker(RenderScene scene)
     public void ChooseDetail(Camera camera, float elapsedSeconds)
     {
         var settings = scene.Pipeline;
-        sight = camera.Subject is { } subject ? new LineOfSight(camera.Transform.Position, subject, camera.RoomBeforeSubject) : null;
+        sight = LineOfSight.Of(camera);
         relativeHeight = camera.ProjectionMatrix.M22 / 2 * settings.LodBias;
         float? step = settings.LodCrossFade && camera == scene.MainCamera ? elapsedSeconds / DissolveSeconds : null;
         foreach (var group in scene.LodGroups)

@@ -69,6 +69,15 @@ public sealed class Camera : Component
     /// <summary>In metres. Trees and the like that stand nearer to the subject fade only where they cover it.</summary>
     public float RoomBeforeSubject { get; set; } = 2;
 
+    /// <summary>
+    /// In metres towards the camera: what is nearer to the subject than this belongs to it, or carries it, and doesn't fade. Below 0 also things
+    /// fade that the subject is in the midst of.
+    /// </summary>
+    public float SubjectReach { get; set; } = 1.1f;
+
+    /// <summary>In metres around the subject: what fades only where it covers that fades so far.</summary>
+    public float SubjectRadius { get; set; } = 1.7f;
+
     /// <summary>Cameras draw in ascending order.</summary>
     public int Depth
     {
