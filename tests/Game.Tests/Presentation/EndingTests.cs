@@ -60,6 +60,22 @@ public sealed class EndingTests : IDisposable
         Assert.Equal(0, Vector3.Distance(rest, Camera.Transform.Position), 0.1f);
     }
 
+    /// <summary>Up there it would see the whirlix from above, and small.</summary>
+    [Theory]
+    [InlineData(2, 482, -1)]
+    [InlineData(4, 248, 1)]
+    public void The_camera_does_not_climb_the_cliff_that_stops_the_whirlix(int level, float z, int side)
+    {
+        Launch(level, MaxUpgrade);
+        RunFrom(z, side * 112, new Vector3(side * 20, 0, 0));
+        course.Step(25);
+        while (course.Whirlix.IsSpinning)
+        {
+            course.Step();
+            Assert.InRange(Vector3.Distance(Camera.Transform.Position, course.Whirlix.Center), 4, 8.5f);
+        }
+    }
+
     [Fact]
     public void The_camera_walks_around_a_tree_that_stands_before_the_whirlix()
     {
@@ -103,6 +119,13 @@ public sealed class EndingTests : IDisposable
         Assert.InRange(Camera.WorldToViewport(cloth).X, 0.1f, 0.9f);
         Assert.InRange(Camera.WorldToViewport(cloth).Y, 0.1f, 1);
         Assert.InRange(MetresOfLeavesBefore(cloth), 0, 0.3f);
+    }
+
+    private void RunFrom(float z, float u, Vector3 velocity)
+    {
+        course.Step(25);
+        course.Body.Position = Grounded(course.World.FindFirst<LevelCourse>()!.Land.PoseAt(z, u).Position);
+        course.Body.Velocity = velocity;
     }
 
     private IEnumerable<Vector3> Trees() => TallObstacles().Where(static bounds => bounds.Size.X < 1.2f).Select(static bounds => bounds.Center);

@@ -86,14 +86,16 @@ internal sealed class ChaseCamera(
 
         var wanted = TravelTarget();
         hill.Update(wanted, delta);
-        Orbit(wanted + hill.Aside, mood.TravelSmoothTime, delta);
+        Orbit(hill.YawBelowCliff(travelYaw.Value, wanted + hill.Aside), mood.TravelSmoothTime, delta);
         var smoothTimes = margins.Tighten(mood.PositionDamping);
         if (handling.EnableLandingYDampingCorrection)
             flight.Update(smoothTimes.Y, delta);
         else
             flight.Reset();
 
-        var soon = Position + (velocity.Planar() * ForesightSeconds).ClampLength(ForesightMetres);
+        // Walking around a slow whirlix it goes hardly any farther.
+        var reach = MathF.Min(whirlix.Velocity.Planar().Length() * ForesightSeconds, ForesightMetres);
+        var soon = Position + (velocity.Planar() * ForesightSeconds).ClampLength(reach);
         Move(clearance.Raise(DesiredPosition(), soon), smoothTimes, delta);
         Turn(target.Position - Position, margins.TightenTurn(mood.RotationDamping), delta);
     }

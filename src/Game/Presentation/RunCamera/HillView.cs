@@ -23,6 +23,11 @@ internal sealed class HillView(WhirlixController whirlix, Skyline skyline, Whirl
     /// <summary>A fast whirlix would be up there before the camera.</summary>
     private const float ForesightSeconds = 0.4f;
 
+    /// <summary>One that is faster leaves the cliff behind.</summary>
+    private const float SlowKmh = 30;
+    private const float CliffDegrees = 22;
+    private const float StepBelowCliff = 5;
+
     private const float UpSeconds = 0.3f;
     private const float AsideSeconds = 0.4f;
 
@@ -49,6 +54,28 @@ internal sealed class HillView(WhirlixController whirlix, Skyline skyline, Whirl
         skyline.FindLand();
         up.Set(0);
         aside.Set(0);
+    }
+
+    /// <summary>
+    /// A whirlix that a cliff has stopped turns its back to it. The camera goes only so far around it as the land lets it: up there it would see
+    /// the whirlix small, and from above.
+    /// </summary>
+    /// <param name="yaw">Where the camera looks.</param>
+    /// <param name="wanted">Where it would look from behind the whirlix.</param>
+    public float YawBelowCliff(float yaw, float wanted)
+    {
+        if (!handling.LooksPastHills || whirlix.GetPlanarSpeedKmh() > SlowKmh)
+            return wanted;
+
+        var turn = Numbers.DeltaAngle(yaw, wanted);
+        var steepest = MathF.Max(CliffDegrees, SteepnessBehind(yaw));
+        for (var walked = 0f; walked < MathF.Abs(turn); walked += StepBelowCliff)
+        {
+            if (SteepnessBehind(yaw + MathF.CopySign(MathF.Min(walked + StepBelowCliff, MathF.Abs(turn)), turn)) > steepest)
+                return yaw + MathF.CopySign(walked, turn);
+        }
+
+        return wanted;
     }
 
     private (float Up, float Aside) FindWayPast(float yaw)
@@ -86,4 +113,6 @@ internal sealed class HillView(WhirlixController whirlix, Skyline skyline, Whirl
 
     private float Steepness(Vector3 eye, float yaw) => MathF.Max(
         skyline.DegreesAbove(eye, yaw), skyline.DegreesTo(eye - new Vector3(0, EyeHeight, 0), yaw + 180, CameraDistance));
+
+    private float SteepnessBehind(float yaw) => skyline.DegreesTo(whirlix.Transform.Position, yaw + 180, CameraDistance);
 }
