@@ -1,5 +1,6 @@
 using System.Text;
 using Engine.Content;
+using Kestrun.Whirlix;
 
 namespace Game.RunEnd;
 
@@ -9,6 +10,10 @@ public sealed record StoppedFlowSettings
 {
     /// <summary>From the end of the run to its result.</summary>
     public float PopupDelaySeconds { get; init; } = 2.5f;
+
+    /// <summary>The same after a fall into a chasm, where soon nothing moves any more. Without a number it takes as long as elsewhere.</summary>
+    [From(0)]
+    public float? PopupDelayAfterFallSeconds { get; init; }
 
     /// <summary>So much later after the last level: that win is the game's.</summary>
     [From(0)]
@@ -26,6 +31,11 @@ public sealed record StoppedFlowSettings
 
     /// <summary>Opens when the whirlix is back on its launcher.</summary>
     public ScreenType ReturnScreenAfterStopped { get; init; } = ScreenType.Idle;
+
+    /// <summary>When the result comes by itself.</summary>
+    public float GetWait(RunResult run) => run.Fail is { IsIntoChasm: true }
+        ? PopupDelayAfterFallSeconds ?? PopupDelaySeconds
+        : PopupDelaySeconds + (run.HasWonGame ? ExtraSecondsForWonGame : 0);
 
     /// <summary>No result comes before.</summary>
     public float GetShortestWait() => MathF.Min(PressOpensAfterSeconds ?? PopupDelaySeconds, PopupDelaySeconds);

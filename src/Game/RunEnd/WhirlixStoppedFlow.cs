@@ -59,7 +59,7 @@ public sealed class WhirlixStoppedFlow : Component
     /// <summary>Whoever presses anything would rather go on. But a win is worth its whole time.</summary>
     private async Task LetPlayerLook(RunResult run, CancellationToken cancellation)
     {
-        var wait = settings.PopupDelaySeconds + (run.HasWonGame ? settings.ExtraSecondsForWonGame : 0);
+        var wait = settings.GetWait(run);
         var end = World.Clock.Time + wait;
         await World.Tasks.Delay(run.HasWon ? wait : settings.GetShortestWait(), cancellation: cancellation);
         await World.Tasks.Until(() => World.Clock.Time >= end || IsInHaste(), cancellation);

@@ -60,6 +60,31 @@ public sealed class EndingTests : IDisposable
         Assert.Equal(0, Vector3.Distance(rest, Camera.Transform.Position), 0.1f);
     }
 
+    [Theory]
+    [InlineData(3, 190, 90)]
+    [InlineData(6, 716, 60)]
+    [InlineData(8, 1118, 40)]
+    [InlineData(8, 1118, 120)]
+    public void Who_falls_into_a_chasm_is_seen_until_the_result_comes(int level, float edge, float speedKmh)
+    {
+        Launch(level, MaxUpgrade);
+        RunFrom(edge - 12, u: 14, new Vector3(0, 0, Speed.ToMps(speedKmh)));
+        course.StepUntil(() => !course.Whirlix.IsSpinning);
+        Assert.True(LastRunResult.Current.Fail is { IsIntoChasm: true });
+
+        var edgeHeight = course.Body.Position.Y;
+        for (var i = 0; i < 100; i++)
+        {
+            course.Step();
+            var place = Camera.WorldToViewport(course.Whirlix.Center);
+            Assert.InRange(place.X, 0.3f, 0.7f);
+            Assert.InRange(place.Y, 0.2f, 0.6f);
+        }
+
+        Assert.InRange(edgeHeight - course.Body.Position.Y, 8, 25);
+        Assert.False(IsHidden(course.Whirlix.Center));
+    }
+
     /// <summary>Up there it would see the whirlix from above, and small.</summary>
     [Theory]
     [InlineData(2, 482, -1)]

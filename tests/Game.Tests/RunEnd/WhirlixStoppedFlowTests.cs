@@ -36,6 +36,17 @@ public sealed class WhirlixStoppedFlowTests : IDisposable
     }
 
     [Fact]
+    public void After_a_fall_into_a_chasm_there_is_less_to_see()
+    {
+        var settings = new StoppedFlowSettings { PopupDelayAfterFallSeconds = 2 };
+        var fall = new RunResult { Fail = new RunFail(null, CoastThrough: true, 0) { IsIntoChasm = true } };
+
+        Assert.Equal(2, settings.GetWait(fall));
+        Assert.Equal(2.5f, settings.GetWait(new RunResult()));
+        Assert.Equal(2.5f, new StoppedFlowSettings().GetWait(fall));
+    }
+
+    [Fact]
     public void A_press_brings_the_result_at_once_but_not_one_that_was_meant_for_the_run()
     {
         launcher.Frames(20).Press().Frames(60);

@@ -1,13 +1,25 @@
-using Game.Presentation;
-
 namespace Kestrun.Whirlix;
 
-/// <summary>The view of a whirlix that has fallen into a chasm: the camera stops at the edge and looks across.</summary>
+/// <summary>
+/// The view of a whirlix that falls into a chasm. Between its walls there is no room for a camera, so this one glides over the edge, stays up
+/// there and looks down after the whirlix.
+/// </summary>
 internal sealed class ChasmView
 {
-    /// <summary>First one sees the fall.</summary>
-    private const float WaitSeconds = 0.35f;
-    private const float TurnSeconds = 0.25f;
+    private const float GlideSeconds = 0.5f;
+
+    /// <summary>From there it sees the bottom.</summary>
+    private const float BeyondEdge = 1.5f;
+
+    /// <summary>Where there is room for it, not straight above the whirlix.</summary>
+    private const float Behind = 4;
+
+    /// <summary>In a wide chasm the camera goes along.</summary>
+    private const float FarthestBehind = 14;
+
+    private const float AimSeconds = 0.1f;
+    private const float TurnSeconds = 0.5f;
+    private const float ZoomSeconds = 0.25f;
 
     /// <summary>The whirlix never looks smaller than it would at this distance.</summary>
     private const float FarthestMetres = 10;
@@ -15,18 +27,29 @@ internal sealed class ChasmView
     /// <summary>How far below the middle of the picture it is kept, as a share of the field of view.</summary>
     private const float BelowMiddle = 0.1f;
 
-    private const float LongestBraking = 2.5f;
+    private Vector3 velocity;
+    private float height;
 
-    private Vector3 start;
-    private BrakingWay braking;
-    private Damped pitch;
-    private Damped yaw;
+    /// <summary>
+    /// From the camera across the chasm: 1 along the course, -1 back. That stays the upper end of the picture, also when the camera looks straight
+    /// down.
+    /// </summary>
+    private float ahead;
+
+    /// <summary>Where the camera comes to rest, in metres that way.</summary>
+    private float restingPlace;
+
+    private Vector3 aim;
+    private Vector3 aimVelocity;
+
+    /// <summary>By how much the last picture of the run missed the one that this view begins with.</summary>
+    private Quaternion astray;
     private float widest;
     private float seconds;
 
-    public Vector3 Position => start + braking.At(seconds);
+    public Vector3 Position { get; private set; }
 
-    public Quaternion Rotation => Rotations.FromEuler(pitch.Value, yaw.Value, 0);
+    public Quaternion Rotation { get; private set; }
 
     public float FieldOfView { get; private set; }
 
@@ -34,19 +57,24 @@ internal sealed class ChasmView
 
     public void Reset() => IsActive = false;
 
+    /// <param name="whirlix">It has just fallen over the edge.</param>
     /// <param name="position">Of the camera in the last picture of the run.</param>
     /// <param name="rotation">The same.</param>
-    /// <param name="velocity">The same.</param>
+    /// <param name="speed">The same.</param>
     /// <param name="fieldOfView">The same.</param>
-    public void Begin(Vector3 position, Quaternion rotation, Vector3 velocity, float fieldOfView)
+    public void Begin(WhirlixController whirlix, Vector3 position, Quaternion rotation, Vector3 speed, float fieldOfView)
     {
-        var euler = rotation.ToEuler();
-        pitch.Set(euler.X);
-        yaw.Set(euler.Y);
+        (Position, velocity, height) = (position, speed, position.Y);
+        (aim, aimVelocity, seconds) = (whirlix.Center, whirlix.Body.Velocity, 0);
+        ahead = MathF.CopySign(1, aim.Z - position.Z);
         widest = FieldOfView = fieldOfView;
-        start = position;
-        braking = new BrakingWay(velocity, LongestBraking);
-        seconds = 0;
+        var (braked, edge) = (position.Z + (speed.Z * GlideSeconds / 2), LastRunResult.Current.EndPosition.Z);
+        restingPlace = MathF.Min(ahead * braked, (ahead * aim.Z) - Behind);
+        // Who was thrown back from the far side has that edge before him.
+        if (ahead * (aim.Z - edge) > 0)
+            restingPlace = MathF.Max(restingPlace, (ahead * edge) + BeyondEdge);
+
+        astray = Quaternion.Inverse(LookAtAim()) * rotation;
         IsActive = true;
     }
 
@@ -55,15 +83,20 @@ internal sealed class ChasmView
     public void Advance(Vector3 whirlix, float delta)
     {
         seconds += delta;
-        if (seconds < WaitSeconds)
-            return;
-
-        var way = whirlix - Position;
-        var near = MathF.Min(FarthestMetres / way.Length(), 1);
+        var goal = new Vector3(whirlix.X, height, ahead * MathF.Max(restingPlace, (ahead * whirlix.Z) - FarthestBehind));
+        Position = Smoothing.Damp(Position, goal, ref velocity, GlideSeconds, delta);
+        aim = Smoothing.Damp(aim, whirlix, ref aimVelocity, AimSeconds, delta);
+        var near = MathF.Min(FarthestMetres / Vector3.Distance(aim, Position), 1);
         var target = 2 * float.RadiansToDegrees(MathF.Atan(MathF.Tan(float.DegreesToRadians(widest / 2)) * near));
-        FieldOfView = Numbers.Lerp(FieldOfView, target, Smoothing.Share(1 / TurnSeconds, delta));
-        var angles = ViewAngles.Of(way);
-        pitch.FollowAngle(angles.X - (BelowMiddle * FieldOfView), TurnSeconds, delta);
-        yaw.FollowAngle(angles.Y, TurnSeconds, delta);
+        FieldOfView = Numbers.Lerp(FieldOfView, target, Smoothing.Share(1 / ZoomSeconds, delta));
+        Rotation = LookAtAim() * Rotations.Slerp(astray, Quaternion.Identity, Numbers.SmoothStep(seconds / TurnSeconds));
+    }
+
+    private Quaternion LookAtAim()
+    {
+        var way = aim - Position;
+        var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, ahead * way.Z)) - (BelowMiddle * FieldOfView);
+        var aside = float.RadiansToDegrees(MathF.Atan2(ahead * way.X, new Vector2(way.Y, way.Z).Length()));
+        return Rotations.FromEuler(down, ahead > 0 ? 0 : 180, 0) * Rotations.AngleAxis(aside, Vector3.UnitY);
     }
 }

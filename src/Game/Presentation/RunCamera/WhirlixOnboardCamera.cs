@@ -16,9 +16,6 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     /// <summary>A run often ends at a tree. That belongs to the picture, unlike one that stands before the camera.</summary>
     private const float RoomAtEnd = 5;
 
-    /// <summary>So far beyond the edge it looks when the whirlix has fallen.</summary>
-    private const float AcrossChasm = 10;
-
     private WhirlixController whirlix = null!;
     private GroundClearance clearance = null!;
     private Skyline skyline = null!;
@@ -52,7 +49,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     private bool HasEnded => !whirlix.IsCoasting && (whirlix.Phase is WhirlixPhase.Stopped or WhirlixPhase.Win || whirlix.IsDisassembled);
 
-    /// <summary>Between the walls of a chasm there is no room for a camera, which stays at the edge.</summary>
+    /// <summary>Between the walls of a chasm there is no room for a camera, which stays above them.</summary>
     private bool HasFallen => whirlix.Phase == WhirlixPhase.Stopped && LastRunResult.Current.Fail is { IsIntoChasm: true };
 
     /// <summary>Takes the view over and goes on from the picture of another camera.</summary>
@@ -84,7 +81,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         var delta = World.Clock.Delta;
         var last = shown.Position;
         if (HasFallen)
-            LookAcrossChasm(delta);
+            LookIntoChasm(delta);
         else if (HasEnded && Handling.LockCameraOnStop)
             Rest(delta);
         else if (!HasEnded || whirlix.Phase == WhirlixPhase.Win)
@@ -140,23 +137,20 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
             GlideStraight(delta);
     }
 
-    private void LookAcrossChasm(float delta)
+    private void LookIntoChasm(float delta)
     {
         if (Handling is { LockCameraOnStop: true, EnableStopCoast: true, WalksAroundAtRest: true })
-            ComeToRestBeforeChasm(delta);
+            FollowFall(delta);
         else
             Stay();
     }
 
-    private void ComeToRestBeforeChasm(float delta)
+    private void FollowFall(float delta)
     {
         if (!chasm.IsActive)
-            chasm.Begin(shown.Position, shown.Rotation, velocity, Camera.FieldOfView);
+            chasm.Begin(whirlix, shown.Position, shown.Rotation, velocity, Camera.FieldOfView);
 
-        var (edge, ahead) = (LastRunResult.Current.EndPosition, LastRunResult.Current.EndDirection);
-        // Who jumped too short may have taken the camera far across.
-        var beyondEdge = MathF.Max(Vector3.Dot(chasm.Position - edge, ahead), 0);
-        chasm.Advance(edge + (ahead * (beyondEdge + AcrossChasm)), delta);
+        chasm.Advance(whirlix.Center, delta);
         Show(clearance.Raise(chasm.Position), chasm.Rotation, chasm.FieldOfView);
     }
 
