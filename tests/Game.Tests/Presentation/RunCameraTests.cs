@@ -232,6 +232,25 @@ public sealed class RunCameraTests
         Land(course, view, () => !course.Whirlix.IsAirborne);
     }
 
+    /// <summary>Through a small gap it would seem to ride the rail.</summary>
+    [Fact]
+    public void Who_runs_below_a_rail_is_seen_with_the_ground_around()
+    {
+        using var course = TestCourse.WithShippedBalance().Flat();
+        course.Put(new Rail { Z = 30, ToZ = 150, Rise = 3 }.Things(new CourseLand(new CourseData())).First());
+        var camera = BeginRun(course, power: 90).Camera;
+        course.StepUntil(() => course.Whirlix.IsOnRail && course.Body.Position.Z > 80);
+        var usual = camera.SubjectRadius;
+
+        course.Relaunch(90).Step(5);
+        course.Body.Position = new Vector3(0, 0, 70);
+        course.Step(40);
+
+        Assert.InRange(course.Body.Position.Z, 80, 140);
+        Assert.False(course.Whirlix.IsOnRail);
+        Assert.InRange(camera.SubjectRadius, 2 * usual, 4 * usual);
+    }
+
     [Fact]
     public void The_camera_rises_before_a_wall_of_ground_behind_the_whirlix_swallows_it()
     {

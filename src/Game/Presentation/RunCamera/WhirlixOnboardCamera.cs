@@ -16,6 +16,16 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     /// <summary>A run often ends at a tree. That belongs to the picture, unlike one that stands before the camera.</summary>
     private const float RoomAtEnd = 5;
 
+    private const float Reach = 1.1f;
+    private const float Radius = 1.7f;
+
+    // Who breaks on a tree does so within its crown, which has to open.
+    private const float ReachInCrash = -0.4f;
+    private const float RadiusInCrash = 2.6f;
+
+    /// <summary>Seen through a small gap in a rail, the whirlix would seem to ride on it. This one shows the ground, too.</summary>
+    private const float RadiusBelow = 5;
+
     private WhirlixController whirlix = null!;
     private GroundClearance clearance = null!;
     private Skyline skyline = null!;
@@ -26,6 +36,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     private ChasmView chasm = null!;
     private WinnerView winner = null!;
     private ViewWidening widening = null!;
+    private Overhead overhead = null!;
 
     /// <summary>In the last picture. The whirlix carries the camera along, and may tip over, before the next.</summary>
     private (Vector3 Position, Quaternion Rotation) shown;
@@ -61,6 +72,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         chasm.Reset();
         winner.Reset();
         widening.Reset();
+        overhead.Reset();
         chase.Begin(position);
         launch.Begin(position, rotation, fromFieldOfView);
         Show(position, rotation, fromFieldOfView);
@@ -80,6 +92,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
         var delta = World.Clock.Delta;
         var last = shown.Position;
+        overhead.Update(HasFallen, delta);
         if (HasFallen)
             LookIntoChasm(delta);
         else if (HasEnded && Handling.LockCameraOnStop)
@@ -107,6 +120,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         chasm = new ChasmView();
         winner = new WinnerView(Camera, clearance);
         widening = new ViewWidening(whirlix, Handling);
+        overhead = new Overhead(whirlix, World);
     }
 
     private void Follow(float delta)
@@ -190,5 +204,8 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         Camera.FieldOfView = degrees;
         Camera.Subject = whirlix.Center;
         Camera.RoomBeforeSubject = HasEnded ? RoomAtEnd : Room;
+        (Camera.SubjectReach, Camera.SubjectRadius) = whirlix.Crash is null
+            ? (Reach, float.Lerp(Radius, RadiusBelow, overhead.Share))
+            : (ReachInCrash, RadiusInCrash);
     }
 }

@@ -38,6 +38,9 @@ internal sealed class StretchRenderer(StretchMeshes meshes, bool mustFit, Terrai
         init => (field, Material) = (value, value?.Plain);
     }
 
+    /// <summary>One can be below it, as below a bridge. Then it fades where it covers the subject of the camera.</summary>
+    public bool HangsOver { get; init; }
+
     private QualityPreset Preset => quality?.Preset ?? QualityPreset.Usual;
 
     protected override void Submit(DrawList draws)
@@ -51,6 +54,9 @@ internal sealed class StretchRenderer(StretchMeshes meshes, bool mustFit, Terrai
         var allowed = AllowedPixelError();
         while (level < Errors.Length && Errors[level] * Pixels < away * allowed)
             level++;
+
+        if (HangsOver)
+            draws.Place(Bounds, Fading.WhereItCovers);
 
         if (meshes[level] is { } mesh)
             draws.Add(mesh, 0, Look?.For(marks!, Bounds) ?? Material!, Matrix4x4.Identity, UsedOverrides);

@@ -21,7 +21,8 @@ internal sealed record Bridge : CourseThing
     {
         // Everything lies where it was computed.
         target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);
-        target.Add(new StretchRenderer(Meshes.Levels, mustFit: true) { Material = target.World.Get<ContentStore>().Load<Material>("swept") });
+        var material = target.World.Get<ContentStore>().Load<Material>("swept");
+        target.Add(new StretchRenderer(Meshes.Levels, mustFit: true) { Material = material, HangsOver = true });
         var road = new SceneObject("RoadFlatCollider", target.Transform) { Layer = Layers.Environment };
         road.Add(new MeshCollider { Mesh = Meshes.Collision, Material = GroundMaterial.Of(target.World).Material });
         road.Add(new WhirlixSurfaceProvider { SurfaceType = SurfaceType });
