@@ -68,8 +68,8 @@ public sealed class UpgradePlayTests : IDisposable
         game.Tap(Card(Launcher));
         Assert.True(Sales.IsLocked);
         var random = new Random(5);
-        // Not until its end: whoever then holds the launcher pulls it. And above the cards, which sell on.
-        for (var i = 0; i < 30; i++)
+        // Not until its end, although they hurry it: whoever then holds the launcher pulls it. And above the cards, which sell on.
+        for (var i = 0; i < 8; i++)
             TapAt(new Vector2(random.NextSingle(), 0.3f + (random.NextSingle() * 0.7f)));
 
         Assert.True(Sales.IsLocked);
@@ -140,6 +140,26 @@ public sealed class UpgradePlayTests : IDisposable
         game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.Settings));
         Finish();
         Assert.Equal((6, 4), (Sales.LevelOf(Spinner), GameEvents.GetGold!()));
+    }
+
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.PadWest)]
+    [InlineData(Key.None)]
+    public void A_tap_on_the_world_or_its_key_hurries_a_scene_and_buys_nothing(Key key)
+    {
+        game.Tap(Card(Launcher));
+        var coins = GameEvents.GetMoney!();
+        game.RunFrames(30);
+        if (key == Key.None)
+            TapAt(Road);
+        else
+            game.Press(key);
+
+        Assert.True(game.World.Clock.TimeScale > 1);
+        Finish();
+        game.RunFrames(60);
+        Assert.Equal((coins, 1, WhirlixPhase.Upgrade), (GameEvents.GetMoney!(), game.World.Clock.TimeScale, CurrentWhirlix.Instance.Phase));
     }
 
     [Fact]

@@ -62,6 +62,9 @@ public sealed class UpgradeSales : IDisposable
     /// <summary>Once an upgrade, when it is paid and saved.</summary>
     public event Action<UpgradeStep>? Upgraded;
 
+    /// <summary>The player has seen enough of the upgrade that is being shown.</summary>
+    public event Action? Hurried;
+
     /// <summary>The player asks for the next upgrade while one is being shown.</summary>
     public event Action? Awaited;
 
@@ -130,12 +133,20 @@ public sealed class UpgradeSales : IDisposable
     }
 
     /// <summary>Lets what is being shown come to its end soon.</summary>
+    public void Hurry()
+    {
+        if (IsLocked)
+            Hurried.Raise();
+    }
+
+    /// <summary>The same, and shows the prices at once.</summary>
     public void Await()
     {
         if (!IsLocked || IsAwaited)
             return;
 
         IsAwaited = true;
+        Hurry();
         Awaited.Raise();
         TellChange();
     }

@@ -13,14 +13,14 @@ public sealed class UpgradePurchaseListener : IDisposable
         (this.sales, this.sequencer) = (sales, sequencer);
         sales.Upgrading += Prepare;
         sales.Upgraded += Show;
-        sales.Awaited += sequencer.Hurry;
+        sales.Hurried += sequencer.Hurry;
     }
 
     public void Dispose()
     {
         sales.Upgrading -= Prepare;
         sales.Upgraded -= Show;
-        sales.Awaited -= sequencer.Hurry;
+        sales.Hurried -= sequencer.Hurry;
     }
 
     private void Prepare(UpgradeStep step) => sequencer.TryMarkMilestoneBusy(step.Type, step.OldLevel, step.NewLevel);

@@ -12,8 +12,8 @@ public interface IKeepsLauncherOnShow
 }
 
 /// <summary>
-/// A touch on the world, or a key or a stick in its place, leads from the show of the launcher to the next pull. Whoever takes hold while an
-/// upgrade is still shown pulls as soon as that is over.
+/// A touch on the world, or a key or a stick in its place, leads from the show of the launcher to the next pull. While an upgrade is still shown,
+/// a tap or a key hurries that, and whoever holds pulls as soon as it is over.
 /// </summary>
 /// <remarks>It comes before the launcher, so that the touch that ends the show goes on as a pull.</remarks>
 [ExecutionOrder(-1)]
@@ -32,6 +32,8 @@ public sealed class WorldTouch : Component, IFrameUpdate
     [Inject]
     public UpgradeSales? Upgrades { get; set; }
 
+    private float PixelsPerUnit => userInterface?.Space.PixelsPerUnit ?? 1;
+
     public void FrameUpdate()
     {
         if (input.Pointer.IsPressed)
@@ -48,6 +50,8 @@ public sealed class WorldTouch : Component, IFrameUpdate
         isMeant &= isOnShow && !IdleScreenInputGate.IsSuspendedByPopup && !DebugConsoleState.IsDebugConsoleOpen;
         if (isMeant && !IsHeldUp())
             launcher.RequestAttachedPhase();
+        else if (isMeant && (key.IsPressed || IsTap()))
+            Upgrades?.Hurry();
 
         isMeant &= input.Pointer.IsHeld || key.IsHeld || stick.IsHeld;
     }
@@ -63,11 +67,15 @@ public sealed class WorldTouch : Component, IFrameUpdate
 
     private bool IsHeldUp() => Upgrades is { IsLocked: true } || Object.Get<IKeepsLauncherOnShow>()?.KeepsOnShow == true;
 
+    /// <summary>Whoever draws wants to pull.</summary>
+    private bool IsTap() =>
+        input.Pointer.IsReleased && Vector2.Distance(input.Pointer.Position, input.Pointer.PressPosition) < NearMiss * PixelsPerUnit;
+
     private bool IsOnOrBesideInterface(Vector2 place)
     {
         for (var i = 0; userInterface is not null && i < 9; i++)
         {
-            var aside = new Vector2((i % 3) - 1, (i / 3) - 1) * NearMiss * userInterface.Space.PixelsPerUnit;
+            var aside = new Vector2((i % 3) - 1, (i / 3) - 1) * NearMiss * PixelsPerUnit;
             if (userInterface.TopmostAt(place + aside) is not null)
                 return true;
         }
