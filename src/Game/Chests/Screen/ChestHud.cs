@@ -10,12 +10,15 @@ namespace SpinnerChest.Idle;
 /// <summary>What stands around a chest: first the wish to tap, then what was in it.</summary>
 public sealed class ChestHud
 {
+    private readonly PlayerInput input;
     private readonly Label tapToOpen;
+    private readonly LocalizedLabel wish;
     private readonly IconNumber reward;
     private readonly PopScaleVisibilityAnimator rewardPlace;
 
     public ChestHud(UiRect screen)
     {
+        input = screen.World.Get<PlayerInput>();
         var everywhere = screen.AddImage("TapCatcher", new BoxSprite(Color.White, radius: 0), isHitTarget: true);
         everywhere.Color = Color.Clear;
         everywhere.Object.Add<WindowCover>();
@@ -31,7 +34,7 @@ public sealed class ChestHud
         tapToOpen = screen.AddText("Tap To Open", "", Theme.Display(104));
         tapToOpen.SmallestSize = 56;
         tapToOpen.Rect.Around(540, 1600, 960, 150);
-        tapToOpen.Says("Chest/TapToOpen", isUpperCase: true);
+        wish = tapToOpen.Says("Chest/TapToOpen", isUpperCase: true);
         tapToOpen.Object.Add<SpinnerIdleChestTapToOpenLabelAnimator>();
         CanWait = tapToOpen.Rect.AddText("Can Wait", "", Theme.Text(46));
         CanWait.SmallestSize = 36;
@@ -75,6 +78,7 @@ public sealed class ChestHud
     public void ShowClosed(bool canWait = false)
     {
         X3.Stop();
+        wish.Term = input.Device == InputDevice.Pointer ? "Chest/TapToOpen" : "Chest/PressToOpen";
         SetClosed(true);
         CanWait.Object.IsActiveSelf = canWait;
         rewardPlace.HideImmediate();
