@@ -198,6 +198,24 @@ public sealed class KeyFocusTests : IDisposable
         Assert.Equal(2, calls.Count);
     }
 
+    [Fact]
+    public void Whatever_the_mouse_does_keys_of_single_controls_press_and_Enter_only_shows_the_focus()
+    {
+        stage.Ui.Focus.Proposal = AddButton("Buy", new Vector2(200, 960));
+        AddButton("Again", Middle).Key = Key.R;
+        InputEvent[] moves = [InputEvent.Move(new Vector2(10)), InputEvent.Wheel(Vector2.UnitY), InputEvent.Press(new Vector2(20))];
+        foreach (var move in moves)
+        {
+            stage.Frame(move, InputEvent.Key(Key.R, true));
+            stage.Frame(InputEvent.Key(Key.R, false));
+        }
+
+        Assert.Equal(["Again", "Again", "Again"], calls);
+        stage.Frame(InputEvent.Move(new Vector2(500)), InputEvent.Key(Key.Enter, true));
+        stage.Frame(InputEvent.Key(Key.Enter, false));
+        Assert.Equal((3, false), (calls.Count, stage.Ui.Focus.IsForWorld(Key.Enter)));
+    }
+
     [Theory]
     [InlineData(Key.Shift, true)]
     [InlineData(Key.Control, false)]

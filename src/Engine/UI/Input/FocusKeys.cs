@@ -31,8 +31,13 @@ internal sealed class FocusKeys(PlayerInput input, KeyFocus focus, FocusTargets 
         usesKeys |= focus.IsOff && input.Device == InputDevice.Controller;
         var way = TakeStep();
         if (input.Pointer.IsPressed || input.Pointer.Delta.Length() > LongestTremble || input.Wheel != Vector2.Zero)
+        {
+            // The mouse may be steering. So keys go on counting as they do without a focus.
             usesKeys = false;
-        else if (input.TextReceiver is TextField field)
+            focus.Settle(usesKeys);
+        }
+
+        if (input.TextReceiver is TextField field)
             FollowTyping(field, way);
         else if ((input.HasKeyPress || way != Vector2.Zero) && input.TextReceiver is null && !IsShortcut)
             TakeKeys(way);
