@@ -17,6 +17,7 @@ public static class PadButtons
         Key.Space => [Key.PadWest, Key.RightTrigger],
         Key.Escape => [Key.PadEast],
         Key.R => [Key.PadBack],
+        Key.I => [Key.PadNorth],
         _ => [],
     };
 }

@@ -92,8 +92,6 @@ public sealed class IdleScreenTemplate : Template
     {
         hud.Quests.Caption!.Says("Idle/Quests", isUpperCase: true);
         hud.Quests.Button.Opens(ScreenType.QuestList);
-        // Arrows begin here while no upgrade can be paid.
-        hud.Quests.Button.IsMain = true;
         hud.Quests.Object.Add(new SpinnerQuestListButtonPresenter { Button = hud.Quests });
         AddLight(hud.Upgrades.Launcher, ProgressType.UpgradeLauncher);
         AddLight(hud.Upgrades.Whirlix, ProgressType.UpgradeSpinner);

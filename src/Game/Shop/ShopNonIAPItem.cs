@@ -42,6 +42,8 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
 
         shown = now;
         Place.Price = whileUseless ?? (now.HasEnough ? Price.Owned : Price.InDiamonds(Reward.Price, now.CanPay));
+        // A press there pays nothing yet.
+        Place.Button.IsPrecious = false;
     }
 
     protected override void OnCreated() => Place.Button.Clicked += Ask;

@@ -15,7 +15,7 @@ public sealed class KeyFocusTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Arrows_lead_to_the_nearest_control_and_down_from_the_lowest_to_the_world()
+    public void Arrows_lead_to_the_nearest_control_and_stay_on_the_last()
     {
         AddButton("Top left", new Vector2(200, 1700));
         AddButton("Top right", new Vector2(900, 1650));
@@ -27,7 +27,7 @@ public sealed class KeyFocusTests : IDisposable
 
         var seen = Follow(Key.Down, Key.Right, Key.Down, Key.Left, Key.Left, Key.Up, Key.Right, Key.Right, Key.Down, Key.Down, Key.Down);
 
-        Assert.Equal(["Left", "Middle", "Small", "Middle", "Left", "Top left", "Top right", "Top right", "Middle", "Small", null], seen);
+        Assert.Equal(["Left", "Middle", "Small", "Middle", "Left", "Top left", "Top right", "Top right", "Middle", "Small", "Small"], seen);
     }
 
     [Fact]
@@ -41,22 +41,56 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
-    public void The_second_price_on_a_card_is_met_only_on_purpose_and_not_paid_in_haste()
+    public void What_lies_on_a_card_beside_the_world_has_a_way_of_its_own_that_nobody_crosses()
     {
         var card = AddButton("Card", Middle, size: 400);
-        var diamonds = AddButton("Diamonds", Middle + new Vector2(120, -150), card.Transform);
+        AddButton("Diamonds", Middle + new Vector2(120, -150), card.Transform);
         AddButton("Explain", Middle + new Vector2(100, 110), card.Transform);
-        card.IsCostly = diamonds.IsCostly = true;
+        AddButton("Next card", Middle + new Vector2(450, 0), size: 400);
+        AddButton("Above", Middle + new Vector2(0, 500));
         stage.Ui.Focus.Proposal = card;
-        Assert.Equal(["Card", null], Follow(Key.Down, Key.Down));
-        Assert.False(stage.Ui.Focus.IsForWorld(Key.Enter));
 
-        Assert.Equal(["Card", "Explain", "Diamonds", "Diamonds"], Follow(Key.Up, Key.Up, Key.Down, Key.Enter));
-        Assert.Empty(calls);
+        Assert.Equal(["Card", "Card", "Above", "Card", "Next card", null], Follow(Key.Down, Key.Down, Key.Up, Key.Down, Key.Tab, Key.Tab));
+        Assert.Equal(["Above", "Card"], Follow(Key.Tab, Key.Tab));
+        Assert.Equal(["Explain", "Diamonds", "Card"], Follow(Key.I, Key.I, Key.PadNorth));
+        Assert.Equal(["Explain", "Card", "Explain", "Next card", "Next card"], Follow(Key.I, Key.Down, Key.I, Key.Right, Key.I));
+    }
 
-        Wait(3);
+    [Theory]
+    [InlineData(true, 0.2, false)]
+    [InlineData(true, 0.7, true)]
+    [InlineData(false, 0, true)]
+    public void What_is_precious_is_paid_only_a_moment_after_an_arrow_and_a_press_before_that_is_heard(bool isPrecious, double seconds, bool isPaid)
+    {
+        AddButton("Beside", Middle - new Vector2(300, 0));
+        var rocket = stage.AddImage("Rocket", Middle, new Vector2(100)).Object.Add(new RefusingButton { IsCostly = true, IsPrecious = isPrecious });
+        rocket.Clicked += () => calls.Add("Rocket");
+        Follow(Key.Tab, Key.Right);
+
+        Wait(seconds);
         Follow(Key.Enter);
-        Assert.Equal(["Diamonds"], calls);
+        Assert.Equal((isPaid ? 1 : 0, isPaid ? 0 : 1), (calls.Count, rocket.Refusals));
+
+        Wait(0.45);
+        Follow(Key.Enter);
+        Assert.Equal(isPaid ? 2 : 1, calls.Count);
+    }
+
+    [Fact]
+    public void What_was_bought_beside_the_world_keeps_the_focus_when_the_next_is_too_dear()
+    {
+        var (first, second) = (AddButton("First", Middle), AddButton("Second", Middle + new Vector2(200, 0)));
+        first.IsCostly = second.IsCostly = true;
+        stage.Ui.Focus.Proposal = first;
+        Follow(Key.Right, Key.Right);
+        second.Clicked += () => (second.Interactable, stage.Ui.Focus.Proposal) = (false, first);
+
+        Assert.Equal(["Second", "First", "Second"], Follow(Key.Enter, Key.Left, Key.Right));
+
+        // Nothing can be paid any more, and an arrow still begins there.
+        first.Interactable = false;
+        AddButton("Main", Middle + new Vector2(0, 300)).IsMain = true;
+        Assert.Equal([null, "First"], Follow(Key.Escape, Key.Up));
     }
 
     [Fact]
@@ -409,7 +443,7 @@ public sealed class KeyFocusTests : IDisposable
         stage.Ui.Focus.Proposal = cheap;
         stage.Frame();
         Assert.Equal("Dear", Focused);
-        Assert.Equal(["Shop", "Diamonds", "Dear", "Cheap"], Follow(Key.Up, Key.Down, Key.Down, Key.Left));
+        Assert.Equal(["Diamonds", "Shop", "Diamonds", "Dear", "Cheap"], Follow(Key.Up, Key.Up, Key.Down, Key.Down, Key.Left));
         Assert.Equal(["Diamonds", "Dear", "Cheap"], Follow(Key.Up, Key.Down, Key.Left));
         Assert.Equal(["Dear"], calls);
 
@@ -588,5 +622,12 @@ public sealed class KeyFocusTests : IDisposable
         var button = stage.AddImage(name, center, new Vector2(size), parent).Object.Add<Button>();
         button.Clicked += () => calls.Add(name);
         return button;
+    }
+
+    private sealed class RefusingButton : Button
+    {
+        public int Refusals { get; private set; }
+
+        public override void Refuse() => Refusals++;
     }
 }

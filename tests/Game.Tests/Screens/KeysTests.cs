@@ -49,15 +49,15 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void The_first_key_leads_to_the_dearest_upgrade_which_Enter_buys_on_while_it_is_held_and_Space_never()
+    public void The_first_key_leads_to_the_dearer_of_launcher_and_whirlix_which_Enter_buys_on_while_it_is_held_and_Space_never()
     {
         game.Do(() => TestGame.Service<CurrencyWallet>().Coins.Add(1_000_000));
         game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
         game.RunFrames(5);
         game.Press(Key.Down);
-        Assert.Equal("Income", Focused);
+        Assert.Equal("Whirlix", Focused);
 
-        var card = game.World.FindAll<UpgradeCard>().Single(static card => card.Object.Name == "Income");
+        var card = game.World.FindAll<UpgradeCard>().Single(static card => card.Object.Name == "Whirlix");
         var price = card.Price.Text;
         game.Press(Key.Space, frames: 70);
         Assert.Equal(price, card.Price.Text);
@@ -65,5 +65,37 @@ public sealed class KeysTests : IDisposable
         game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Enter, down: true));
         game.RunFrames(70);
         Assert.NotEqual(price, card.Price.Text);
+    }
+
+    /// <summary>Without a coin, so that no card can be bought but for diamonds.</summary>
+    [Fact]
+    public void Arrows_begin_at_the_cards_and_diamonds_are_paid_only_by_those_who_choose_to()
+    {
+        var diamonds = TestGame.Service<CurrencyWallet>().Diamonds;
+        game.Do(() => diamonds.Add(9));
+        game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
+        game.RunFrames(30);
+        Assert.Null(Focused);
+
+        Assert.Equal(["Whirlix", "Whirlix", "Launcher", "Quests"], Follow(Key.Up, Key.Down, Key.Left, Key.Up));
+        Assert.Equal(["Booster", "Booster"], Follow(Key.Right, Key.Enter));
+        Assert.Equal(["Income", "Explain", "Diamonds", "Diamonds"], Follow(Key.Down, Key.I, Key.I, Key.Enter));
+        Assert.Equal(9, diamonds.Balance);
+
+        game.RunFrames(40);
+        Assert.Equal(["Diamonds"], Follow(Key.Enter));
+        Assert.Equal(8, diamonds.Balance);
+    }
+
+    private List<string?> Follow(params ReadOnlySpan<Key> keys)
+    {
+        var seen = new List<string?>();
+        foreach (var key in keys)
+        {
+            game.Press(key);
+            seen.Add(Focused);
+        }
+
+        return seen;
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Preferences;
+using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using global::Tutorial.UI;
@@ -131,6 +132,22 @@ public sealed class FirstUpgradeTests : IDisposable
         game.RunFrames(30);
         game.Press(Key.Escape);
         Assert.Equal((false, true), (IsGuideThere, IsDone));
+    }
+
+    [Fact]
+    public void Whoever_buys_with_keys_what_the_guide_shows_has_the_ring_there_afterwards()
+    {
+        OpenIdleScreen("""{ "SoftCurrency11": "30" }""");
+        game.RunUntil(() => IsGuideThere);
+        game.RunFrames(60);
+        // The first only shows the ring.
+        game.Press(Key.Enter);
+        game.RunFrames(60);
+        game.Press(Key.Enter);
+        game.RunFrames(60);
+
+        Assert.Equal((2, false), (Sales.LevelOf(ThreeButtonUpgradeType.SPINNER), IsGuideThere));
+        Assert.Equal("Whirlix", game.World.Get<UserInterface>().Focus.Current?.Object.Name);
     }
 
     [Theory]

@@ -112,6 +112,8 @@ internal sealed class FocusKeys(PlayerInput input, KeyFocus focus, FocusTargets 
     {
         if (input.IsPressed(Key.Tab))
             focus.StepOn(focus.Current, input.IsHeld(Key.Shift));
+        else if (input.IsPressed(Key.I))
+            focus.StepOnto();
         else if (way != Vector2.Zero)
             focus.Step(way);
         else
@@ -138,19 +140,27 @@ internal sealed class FocusKeys(PlayerInput input, KeyFocus focus, FocusTargets 
         if (focus.IsScrolledAway)
             focus.ScrollBack();
         else if (focus.IsTooNewToPay)
-            hastyTaps.HearPlay();
+            Refuse(pressed);
         else
             Press(key, pressed);
 
         return true;
     }
 
+    private void Refuse(Control pressed)
+    {
+        hastyTaps.HearTooEarly();
+        pressed.Refuse();
+    }
+
     private void Press(Key key, Control pressed)
     {
         focus.Choose(pressed);
         // Players who keep tapping on no button in particular want to get on.
-        if (pressed.IsWholeScreen || !hastyTaps.Contain(pressed.Object, Vector2.Zero))
+        if (pressed.IsWholeScreen || !hastyTaps.Contain(pressed.Object))
             presses.Begin(key, pressed);
+        else if (pressed.IsCostly)
+            pressed.Refuse();
     }
 
     private bool TryPressByOwnKey()

@@ -35,8 +35,19 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
     public static bool KeepsFocus(Control control) =>
         control.IsUsable || (control.FocusedAt > 0 && control.Object.GetInParents<ScrollView>() is not null);
 
+    /// <summary>What a control lies on, such as a card with a small "i". Null for most.</summary>
+    public static Control? CardUnder(Control control) => control.Transform.Parent?.Object.GetInParents<Control>();
+
     /// <summary>All that can be used now, in reading order.</summary>
     public List<Control> Collect() => Collect(static control => control.IsUsable);
+
+    /// <summary>
+    /// What arrows and Tab lead to, in reading order. Beside the world they pass over what lies on a card, and what is for sale has its place
+    /// whether or not it can be paid.
+    /// </summary>
+    private List<Control> CollectStops() => IsWorldCovered
+        ? Collect()
+        : Collect(static control => (control.IsUsable || control.IsCostly) && CardUnder(control) is null);
 
     private List<Control> Collect(Func<Control, bool> isWanted)
     {
@@ -72,7 +83,7 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
     /// <summary>The next in reading order, or the one before. Null past the end.</summary>
     public Control? FindNext(Control? from, bool isBackwards)
     {
-        var all = Collect();
+        var all = CollectStops();
         return isBackwards
             ? all.FindLast(control => from is null || CompareOrder(control, from) < 0)
             : all.Find(control => from is null || CompareOrder(control, from) > 0);
@@ -82,16 +93,9 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
     public Control? FindNearest(Control from, Vector2 way)
     {
         var (nearest, least) = ((Control?)null, float.PositiveInfinity);
-        // Who leaves what is for sale beside the world wants out of it, and not to something else that a press too many would pay.
-        var isForSaleBesideWorld = from.IsCostly && !IsWorldCovered;
-        var isOnWayOut = way.Y > 0 && isForSaleBesideWorld;
-        foreach (var control in Collect(isOnWayOut ? static control => control.IsUsable && !control.IsCostly : static control => control.IsUsable))
+        foreach (var control in CollectStops())
         {
             var liesOnIt = from.Rect.ContainsWorld(control.Rect.WorldCenter);
-            // Its second price would be paid in place of the first. Arrows reach that from what lies beside it on the card.
-            if (liesOnIt && isForSaleBesideWorld && control.IsCostly)
-                continue;
-
             var offset = control.Rect.WorldCenter - from.Rect.WorldCenter;
             var across = new Vector2(way.Y, way.X);
             var (ahead, aside) = (Vector2.Dot(offset, way), MathF.Abs(Vector2.Dot(offset, across)));
@@ -107,6 +111,14 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
         }
 
         return nearest;
+    }
+
+    /// <summary>Goes round all that lies on a card, and the card itself.</summary>
+    public Control FindOnCard(Control from)
+    {
+        var card = CardUnder(from) ?? from;
+        var all = Collect(control => CardUnder(control) == card);
+        return all.Find(control => from == card || CompareOrder(control, from) > 0) ?? card;
     }
 
     /// <summary>The list that a pointer could scroll now, if there is one.</summary>

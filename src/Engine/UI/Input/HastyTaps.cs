@@ -50,6 +50,13 @@ internal sealed class HastyTaps(Clock clock)
     /// <summary>The player holds something down for the game itself, and may press on.</summary>
     public void HearPlay() => (isInPlay, hasPressed, time) = (true, true, clock.UnscaledTime);
 
+    /// <summary>The focus had only just come to a price. Who has led it there may press on; others go on with what they were pressing.</summary>
+    public void HearTooEarly()
+    {
+        if (last is not null || isInPlay)
+            HearPlay();
+    }
+
     /// <summary>There was no button to press, so the player goes on with what they did.</summary>
     public void HearNothing()
     {
@@ -63,7 +70,9 @@ internal sealed class HastyTaps(Clock clock)
         && clock.UnscaledTime - button.EnabledAt < SecondsToSeePrice;
 
     /// <summary>To be asked for each press, once.</summary>
-    public bool Contain(SceneObject hit, Vector2 point)
+    /// <param name="hit">What it would press.</param>
+    /// <param name="point">Where the pointer is; null for keys. Their focus is seen to come to another button, price and all.</param>
+    public bool Contain(SceneObject hit, Vector2? point = null)
     {
         var now = clock.UnscaledTime;
         var button = Abilities<IPointerClick>.FindOwner(hit);
@@ -72,16 +81,16 @@ internal sealed class HastyTaps(Clock clock)
 
         var control = button?.Get<Control>();
         var isCostly = control is { IsCostly: true };
-        var costsNow = last is not null && isCostly && !wasCostly;
+        var costsNow = last is not null && isCostly && !wasCostly && (point is not null || button == last);
         var isSoon = now - time < (isInPlay ? SecondsInPlay : Seconds);
         hasPressed &= isSoon;
         var isNew = now - newestSince < (hasPressed ? LongestHaste : LongestWait);
         var isOther = isInPlay || costsNow || (last is not null && button != last);
         var isUnseen = (isSoon && isNew) || (costsNow && now - Math.Max(meantAt, control!.EnabledAt) < SecondsToSeeChange);
-        var isHasty = button is not null && isOther && isUnseen && Vector2.Distance(point, place) < SamePlace && !IsNextInList(button);
+        var isHasty = button is not null && isOther && isUnseen && Vector2.Distance(point ?? place, place) < SamePlace && !IsNextInList(button);
         if (!isHasty)
         {
-            (last, wasCostly, isInPlay, hasPressed, place) = (button ?? hit, isCostly, false, hasPressed || button is not null, point);
+            (last, wasCostly, isInPlay, hasPressed, place) = (button ?? hit, isCostly, false, hasPressed || button is not null, point ?? place);
             meantAt = now;
         }
 

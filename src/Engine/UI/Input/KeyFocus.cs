@@ -7,8 +7,7 @@ namespace Engine.UI;
 /// <see cref="FocusKeys"/> leads it.
 /// </summary>
 /// <remarks>
-/// Where the world can be touched, it is one more stop: Tab past the last control leads there, an arrow down from the lowest one, and Escape.
-/// On a popup the focus comes by itself.
+/// Where the world can be touched, it is one more stop: Tab past the last control leads there, and Escape. On a popup the focus comes by itself.
 /// </remarks>
 public sealed class KeyFocus
 {
@@ -20,6 +19,9 @@ public sealed class KeyFocus
 
     /// <summary>Nobody decides any faster to pay for what has just come up.</summary>
     private const double SecondsToSeePrice = 0.6;
+
+    /// <summary>Players soon know where they find that.</summary>
+    private const double SecondsToSeeProposal = 0.3;
 
     private readonly FocusTargets targets;
     private readonly HastyTaps hastyTaps;
@@ -51,7 +53,7 @@ public sealed class KeyFocus
 
     /// <summary>
     /// What players probably want to press next where the world can be touched. It has the focus there until they lead it elsewhere, or
-    /// can't use what they have chosen any more. Without it the world has.
+    /// can't use what they have chosen any more. While it can't be used itself, the world has the focus, and the first arrow leads to it.
     /// </summary>
     public Control? Proposal { get; set; }
 
@@ -65,7 +67,8 @@ public sealed class KeyFocus
     public bool IsOff { get; set; }
 
     /// <summary>The player has hardly seen yet what it would cost to press this.</summary>
-    internal bool IsTooNewToPay => Current is { IsCostly: true } && clock.UnscaledTime - cameAt < SecondsToSeePrice;
+    internal bool IsTooNewToPay => Current is { IsCostly: true }
+        && clock.UnscaledTime - cameAt < (Current == Proposal ? SecondsToSeeProposal : SecondsToSeePrice);
 
     /// <summary>
     /// Whether a key that goes down now is left to the game: Space wherever nothing covers the world, Enter while nothing has the focus.
@@ -76,12 +79,14 @@ public sealed class KeyFocus
     public void LeadBesideWorld(Control? next) => (chosenBesideWorld, hasChosen) = (next, true);
 
     /// <summary>To one of four sides.</summary>
-    internal void Step(Vector2 way)
+    internal void Step(Vector2 way) =>
+        Lead(Current is null ? (targets.IsInReach(Proposal) ? Proposal : targets.FindMain()) : targets.FindNearest(Current, way) ?? ReadOn(way));
+
+    /// <summary>From a card to what lies on it, which no other key leads to beside the world.</summary>
+    internal void StepOnto()
     {
-        Lead(Current is null ? FindProposed() ?? targets.FindMain() : targets.FindNearest(Current, way) ?? ReadOn(way));
-        // A hasty press after it was meant for something to press.
-        if (Current is null)
-            goneAt = clock.UnscaledTime;
+        if (Current is not null && !IsWorldCovered)
+            Lead(targets.FindOnCard(Current));
     }
 
     /// <summary>In reading order. Whoever comes to a text field this way wants to write.</summary>
@@ -99,11 +104,10 @@ public sealed class KeyFocus
         hastyTaps.Forget();
         Choose(next);
         Show(next);
-        // A small one on a card is easily taken for the card.
-        cameAt = next?.Transform.Parent?.Object.GetInParents<Control>() is null ? double.NegativeInfinity : clock.UnscaledTime;
+        HasBeenSeen();
     }
 
-    internal void HasBeenSeen() => cameAt = double.NegativeInfinity;
+    internal void HasBeenSeen() => cameAt = Current is { IsPrecious: true } ? clock.UnscaledTime : double.NegativeInfinity;
 
     /// <summary>The player wants this one, so that the focus comes back to it.</summary>
     internal void Choose(Control? chosen)
@@ -149,23 +153,21 @@ public sealed class KeyFocus
         ? next
         : null;
 
-    /// <summary>Past the last control there may still be more to read in a list. Without one, an arrow down leads to the world.</summary>
+    /// <summary>Past the last control there may still be more to read in a list.</summary>
     /// <returns>Who has the focus then.</returns>
     private Control? ReadOn(Vector2 way)
     {
-        if (targets.FindList() is { } list)
-            list.PointerWheel(way * LinesAnArrow);
-        else if (way.Y < 0 && !IsWorldCovered)
-            return null;
-
+        targets.FindList()?.PointerWheel(way * LinesAnArrow);
         return Current;
     }
 
     private Control? FindBesideWorld() =>
-        hasChosen && (chosenBesideWorld is null || (targets.IsInReach(chosenBesideWorld) && chosenBesideWorld.Interactable)) ? chosenBesideWorld
-        : FindProposed();
+        hasChosen && (chosenBesideWorld is null || IsStillThere(chosenBesideWorld)) ? chosenBesideWorld
+        : targets.IsInReach(Proposal) && Proposal.IsUsable ? Proposal
+        : null;
 
-    private Control? FindProposed() => targets.IsInReach(Proposal) && Proposal.IsUsable ? Proposal : null;
+    /// <summary>What was bought keeps the focus, although the next one may be too dear.</summary>
+    private bool IsStillThere(Control chosen) => targets.IsInReach(chosen) && (chosen.Interactable || chosen.IsCostly);
 
     private void Show(Control? next)
     {

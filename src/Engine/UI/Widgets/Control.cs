@@ -90,6 +90,9 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
     /// </summary>
     public bool IsCostly { get; set; }
 
+    /// <summary>What it takes is rare. So no key pays it before the focus has been there for a moment, even if the player has led it there.</summary>
+    public bool IsPrecious { get; set; }
+
     /// <summary>Counts on with each control that the player leads the focus to or presses by key; 0 when that wasn't here.</summary>
     internal int FocusedAt { get; set; }
 
@@ -115,6 +118,11 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
         State = state;
         ShowState(state, instant);
         StateChanged?.Invoke(state, instant);
+    }
+
+    /// <summary>Called instead of a press that came too early to be meant. Override it to show that it was heard.</summary>
+    public virtual void Refuse()
+    {
     }
 
     public virtual void PointerDown(in PointerEvent pointer)

@@ -20,10 +20,15 @@ public sealed class KeyCap : UiComponent, ILateUpdate
     /// <summary>It also helps those who play with the mouse.</summary>
     public bool IsForAll { get; set; }
 
+    /// <summary>The key only does something while this has the focus, or what lies on it. Null for keys that do so anywhere.</summary>
+    public Control? Place { get; set; }
+
     /// <summary>Does the same on a controller. None is shown where its stick does it, too.</summary>
     public required Key Button { get; init; }
 
-    private bool IsSeen => shown != ControllerKind.None ? Button != Key.None : Cap is not null && (IsForAll || input.Device != InputDevice.Pointer);
+    private bool IsSeen => (Place is null || Ui.Focus.Current?.Transform.IsBelow(Place.Transform) == true) && HasKey;
+
+    private bool HasKey => shown != ControllerKind.None ? Button != Key.None : Cap is not null && (IsForAll || input.Device != InputDevice.Pointer);
 
     /// <summary>The long key, marked as on keyboards of all languages.</summary>
     /// <param name="button">Does the same on a controller.</param>

@@ -21,8 +21,10 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     /// <summary>The text stands below the icon: beside it, a number would read as how many of them it takes.</summary>
     public bool IsTextBelow { get; private init; }
 
-    /// <summary>It takes diamonds, or the time for an advert.</summary>
+    /// <summary>It takes something, if only the time for an advert.</summary>
     public bool IsCostly { get; private init; }
+
+    public bool IsInDiamonds { get; private init; }
 
     /// <summary>The term of what the player lacks; null where the price itself says why it can't be had.</summary>
     public string? Lack { get; private init; }
@@ -32,6 +34,7 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
         new("diamond", amount.ToString("F0", CultureInfo.CurrentCulture), canPay ? Tone.Green : Tone.Grey, canPay)
         {
             IsCostly = true,
+            IsInDiamonds = true,
             Lack = canPay ? null : "Shop/NotEnoughDiamonds",
         };
 

@@ -37,7 +37,8 @@ public sealed class QLButton : Button
     public GenericParameter<string>? CountedName { get; set; }
 
     /// <summary>Lets it be pressed by whoever can pay. Others see what they lack float up from the <see cref="Obstacle"/>.</summary>
-    public void Ask(Price price) => (Interactable, lack, IsCostly) = (price.CanPay, price.Lack, price.IsCostly);
+    public void Ask(Price price) =>
+        (Interactable, lack, IsCostly, IsPrecious) = (price.CanPay, price.Lack, price.IsCostly, price.IsInDiamonds);
 
     /// <summary>A press alone tells nothing: it may be about to scroll.</summary>
     public override void PointerClick(in PointerEvent pointer)
@@ -51,13 +52,16 @@ public sealed class QLButton : Button
     public override void PointerDown(in PointerEvent pointer)
     {
         base.PointerDown(pointer);
-        if (Interactable || Obstacle is null)
-            return;
+        if (!Interactable && Obstacle is not null)
+            Refuse();
+    }
 
+    public override void Refuse()
+    {
         HapticService.PlayType(HapticType.Light);
         SoundService.Play(SoundPresetId.Locked);
         refusal?.Kill(complete: true);
-        refusal = Obstacle.Transform.ShakePosition(RefusalSeconds, RefusalStrength, swings: 6, randomness: 0).Unscaled();
+        refusal = (Obstacle ?? Rect).Transform.ShakePosition(RefusalSeconds, RefusalStrength, swings: 6, randomness: 0).Unscaled();
     }
 
     protected override void OnCreated()

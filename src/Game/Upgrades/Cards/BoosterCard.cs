@@ -27,6 +27,8 @@ public sealed class BoosterCard : UiComponent
         {
             plate.Sprite = new BoxSprite(value.Tone.Top, value.Tone.Bottom, radius: 24, rim: 4);
             Button.Ask(value);
+            // Keys find it in its place when there is nothing more to buy, too.
+            Button.IsCostly = true;
             price.Show(value);
         }
     }

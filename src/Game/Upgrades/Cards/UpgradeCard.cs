@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -180,6 +181,9 @@ public sealed class UpgradeCard : UiComponent
         sign.Rect.Around(118, 22, 34, 34);
         sign.Rect.AddIcon("info", shadow: 0).Rect.Fill(3, 3, 3, 3);
         ValueButton = plate.Object.Add(new QLButton { Tints = ValueTints });
+        var key = KeyCap.AddLetter(plate.Rect, "I", Key.PadNorth, 34);
+        key.Rect.Around(78, 21, 34, 34);
+        key.Place = Button;
     }
 
     /// <summary>Coin and amount stand together in the middle, however long the amount is.</summary>
