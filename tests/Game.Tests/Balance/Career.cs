@@ -15,6 +15,7 @@ namespace Game.Tests.Balance;
 /// </summary>
 internal sealed class Career : IDisposable
 {
+    private readonly TestFolder data = new();
     private readonly RunningGame game;
     private readonly List<CareerRun> runs = [];
     private readonly Currency coins;
@@ -27,12 +28,17 @@ internal sealed class Career : IDisposable
     private int purchases;
     private double loadingSeconds;
     private int shiftedSeconds;
+    private double goal;
     private CareerRun now = new();
 
     /// <param name="level">Where it begins, as if the player had come so far.</param>
     public Career(string pilot, int level = 1)
     {
-        game = new RunningGame(level: level, selfPlay: true, pilot: pilot);
+        // Not with --level: that would keep what was bought on the first level for when it comes again.
+        data.Write("preferences.json", $$"""
+            { "SpinnerFunnelLevelId": "0", "LevelAbFunnelSlotId": "0", "CurrentLevelID": "{{level}}", "IdleVisualLevel": "{{level}}" }
+            """);
+        game = new RunningGame(data, selfPlay: true, pilot: pilot);
         game.RunToIdle();
         TestAdverts.Pay();
         var wallet = TestGame.Service<CurrencyWallet>();
@@ -53,7 +59,6 @@ internal sealed class Career : IDisposable
     public CareerLevel PlayLevel(int mostRuns)
     {
         var first = runs.Count;
-        var goal = CurrentWhirlix.Instance.Controller!.WinDistanceMeters;
         while (runs.Count < first + mostRuns && !(runs.Count > first && runs[^1].Result.HasWon))
         {
             game.RunFrames(1);
@@ -64,7 +69,11 @@ internal sealed class Career : IDisposable
         return new CareerLevel(runs[first].Level, goal, runs[first..]);
     }
 
-    public void Dispose() => game.Dispose();
+    public void Dispose()
+    {
+        game.Dispose();
+        data.Dispose();
+    }
 
     /// <summary>Chests and energy wait by the clock on the wall, which is slow beside this game. Levels load no faster than for players.</summary>
     private void KeepTime()
@@ -97,6 +106,7 @@ internal sealed class Career : IDisposable
         if (phase != WhirlixPhase.Spinning)
             return;
 
+        goal = CurrentWhirlix.Instance.Controller!.WinDistanceMeters;
         var level = TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel();
         now = new CareerRun
         {
