@@ -2,9 +2,11 @@ using Engine.Content;
 using Game.Core;
 using Game.Economy;
 using Game.Levels;
+using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Lighting;
 using Kestrun.Whirlix;
+using QuarletSDK.ParameterSystem;
 using Scriptables;
 using UI.Screens.Rewards;
 
@@ -12,6 +14,8 @@ namespace Game.Tests.Levels;
 
 public sealed class LevelRoundsTests : IDisposable
 {
+    private static readonly LevelSettingsSO Levels = LevelSettingsSO.Load(TestCourse.Settings);
+
     private readonly TestFolder data = new();
 
     public void Dispose() => data.Dispose();
@@ -47,7 +51,7 @@ public sealed class LevelRoundsTests : IDisposable
 
         Assert.Equal((1, 2), (TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel(), TestGame.Service<LevelRounds>().Number));
         Assert.Equal(50, TestGame.Service<ILevelSettingsProvider>().CoinFactor);
-        Assert.Equal(71, TestGame.Service<ILaunchPowerEvaluator>().Evaluate(0, 0).Base);
+        Assert.Equal(99, TestGame.Service<ILaunchPowerEvaluator>().Evaluate(0, 0).Base);
         var sunset = game.World.Get<SettingsStore>().Get<EnvironmentLighting>("Lighting/Sunset");
         Assert.Equal(sunset.SkyTop, game.World.FindFirst<LevelCourse>()!.Light!.Air.SkyTop);
     }
@@ -63,4 +67,38 @@ public sealed class LevelRoundsTests : IDisposable
             Assert.Equal(101 * 8, GameEvents.GetMoney!());
         }
     }
+
+    [Theory]
+    [InlineData(9)]
+    [InlineData(17)]
+    public void The_first_launch_of_a_tour_is_faster_than_that_of_each_level_before(int tour)
+    {
+        var before = Enumerable.Range(1, tour - 1).Max(FirstLaunchKmh);
+
+        Assert.True(FirstLaunchKmh(tour) > before, $"{FirstLaunchKmh(tour)} km/h, but {before} before");
+    }
+
+    [Theory]
+    [InlineData(8, null)]
+    [InlineData(9, "Round/SunsetPromise")]
+    [InlineData(17, "Round/SeasonsPromise")]
+    [InlineData(25, "Round/Again")]
+    [InlineData(33, "Round/Again")]
+    public void Faster_launches_are_promised_only_where_they_are_true(int level, string? promise) =>
+        Assert.Equal(promise, RoundsAt(level).Current?.Promise);
+
+    /// <summary>As players read it, without upgrades.</summary>
+    private static double FirstLaunchKmh(int level)
+    {
+        var power = new LaunchPowerEvaluator(Levels, rounds: RoundsAt(level)).Evaluate(1, 1, Levels.GetStats(CourseOf(level)));
+        return Math.Round(TestCourse.Settings.Get<GameSetttingsSO>().ToDisplaySpeed(Speed.ToKmh(power.LaunchSpeed)));
+    }
+
+    private static LevelRounds RoundsAt(int level)
+    {
+        var funnel = new SpinnerFunnelService(Levels, new IntParameter(CourseOf(level)));
+        return new LevelRounds(TestCourse.Settings.Get<RoundSettings>(), funnel, new IdleVisualLevelCounter(new IntParameter(level), funnel));
+    }
+
+    private static int CourseOf(int level) => ((level - 1) % Levels.GetReleasedSpinnerLevelCount()) + 1;
 }

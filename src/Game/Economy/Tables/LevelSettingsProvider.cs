@@ -47,7 +47,7 @@ public sealed partial class LevelSettingsProvider(
                 _ => throw new ArgumentOutOfRangeException(nameof(type), type, "No table holds such an upgrade."),
             },
             level);
-        return UpgradeTables.Grown(cost, CoinFactor);
+        return UpgradeTables.Grown(cost, CoinFactor * (rounds?.PriceFactor ?? 1));
     }
 
     public float CurrentIncomeMultiplier() => IncomeMultiplierAt(stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Income));

@@ -16,6 +16,8 @@ public sealed class LevelRounds(RoundSettings settings, ISpinnerFunnelService fu
 
     public double CoinFactor => Current is null ? 1 : Math.Min(Math.Pow(settings.CoinFactor, Number - 1), MostCoinFactor);
 
+    public double PriceFactor => Current?.PriceFactors.Skip(funnel.GetCurrentFunnelLevel() - 1).FirstOrDefault(1) ?? 1;
+
     public int CarRating => Current is null ? 0 : settings.CarRating * (Number - 1);
 
     public float ExtraPower => Current?.ExtraPower ?? 0;
@@ -31,6 +33,12 @@ public sealed class LevelRounds(RoundSettings settings, ISpinnerFunnelService fu
 public static class RoundSearch
 {
     /// <param name="number">From 1, which is the round that needs no settings.</param>
-    public static LevelRound? Find(this RoundSettings settings, int number) =>
-        number < 2 || settings.Rounds.Count == 0 ? null : settings.Rounds[(number - 2) % settings.Rounds.Count];
+    public static LevelRound? Find(this RoundSettings settings, int number)
+    {
+        if (number < 2 || settings.Rounds.Count == 0)
+            return null;
+
+        var round = settings.Rounds[(number - 2) % settings.Rounds.Count];
+        return number - 2 < settings.Rounds.Count ? round : round with { Promise = settings.PromiseAgain };
+    }
 }

@@ -11,6 +11,9 @@ public sealed record RoundSettings
     /// </summary>
     public IReadOnlyList<LevelRound> Rounds { get; init; } = [];
 
+    /// <summary>What each round promises once it comes again, since its launches are as fast then as the first time.</summary>
+    public string PromiseAgain { get; init; } = "";
+
     /// <summary>Coins and prices of each round against those of the round before.</summary>
     [From(1)]
     public double CoinFactor { get; init; } = 1;
@@ -31,6 +34,11 @@ public sealed record LevelRound
     /// <summary>Launch power that each of its levels has more than in the first round.</summary>
     [From(0)]
     public float ExtraPower { get; init; }
+
+    /// <summary>
+    /// Upgrades cost so many times what they would, level by level; as much where one is left out. Whoever is launched faster would need fewer runs.
+    /// </summary>
+    public IReadOnlyList<double> PriceFactors { get; init; } = [];
 
     /// <summary>Settings path of what the whirlix wears on all levels of the round; empty for what each level says.</summary>
     public string SpinnerPartsProfile { get; init; } = "";
