@@ -99,7 +99,7 @@ def blade(name):
 
 
 def rays():
-    """Beams of gold that stand out between the teeth of the star, right below it: what a later round brings."""
+    """A disc of golden beams, wider than all others: what a later round brings."""
     return Geo('coin').add(slab(teeth(16, .78, .33, .5), .06, .024, 2), grad_r(ORANGE, '#FFF0A0', .75, 1.1), T(0, 0, .695) @ R(11))
 
 

@@ -24,10 +24,13 @@ SIZES = {'guide': 640, 'whirlix-won': 768, 'spinner': 512, **dict.fromkeys(
     ('coin-pile', 'diamonds', 'energy', 'energy-few', 'energy-many', 'energy-empty',
      *(f'{device}-{i}' for device in ('whirlix', 'launcher') for i in range(1, 9))), 384)}
 # The devices grow through the levels: as each begins, and with its first milestone.
-LOOKS = {**{f'{i}': (i, 0) for i in range(1, 9)}, **{f'{i}-5': (i, 5) for i in range(1, 9)}}
+def looks(profiles):
+    return {**{f'{i}': (i, 0) for i in range(1, profiles + 1)}, **{f'{i}-5': (i, 5) for i in range(1, profiles + 1)}}
+
+
 # With the second one a whirlix looks as on the next level, but a launcher still has the colour of this one.
-WHIRLIX_LOOKS = {**LOOKS, '9': (8, 10), '9-5': (9, 5), '10': (9, 10)}
-LAUNCHER_LOOKS = {**LOOKS, **{f'{i}-10': (i, 10) for i in range(1, 9)}}
+WHIRLIX_LOOKS = {**looks(16), '17': (16, 10)}
+LAUNCHER_LOOKS = {**looks(8), **{f'{i}-10': (i, 10) for i in range(1, 9)}}
 
 # The colours of the launcher's bands and pennants, level by level, as in LauncherMaterialCatalog.json.
 BANDS = launcher.ORANGE, '#FF3FA0', '#12CFC0'

@@ -3,9 +3,11 @@ using Game.Core;
 using Game.Economy;
 using Game.Levels;
 using Game.Tests.Whirlix;
+using Game.Tests.Whirlix.Launch;
 using Game.World;
 using Game.World.Lighting;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 using UI.Screens.Rewards;
@@ -86,6 +88,39 @@ public sealed class LevelRoundsTests : IDisposable
     [InlineData(33, "Round/Again")]
     public void Faster_launches_are_promised_only_where_they_are_true(int level, string? promise) =>
         Assert.Equal(promise, RoundsAt(level).Current?.Promise);
+
+    [Fact]
+    public void Each_course_brings_two_parts_of_its_own_on_all_tours()
+    {
+        string[] seenFromBehind = ["Core", "BitChip", "Disk", "Blades", "Wing1", "Wing2", "Wing3"];
+        var profiles = Enumerable.Range(9, 16).Select(level => RoundsAt(level).SpinnerPartsProfile!).ToList();
+
+        Assert.Equal(profiles[..8].Distinct(), profiles[8..]);
+        Assert.Equal(8, profiles[..8].Select(profile => string.Join(", ", Brought(profile))).Distinct().Count());
+
+        IEnumerable<string> Brought(string path)
+        {
+            var profile = TestCourse.Settings.Find<UpgradeablePartsProfileSO>(path)!;
+            var rows = profile.Slots.Where(static row => row.UnlockLevel > 0).ToList();
+            Assert.Equal([5, 10], rows.Select(static row => row.UnlockLevel).Order());
+            Assert.All(rows, row => Assert.Contains(row.Slot, seenFromBehind));
+            return rows.Select(static row => row.Part);
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_on_a_tour_already_keeps_their_upgrades_and_wears_the_parts_that_these_bring()
+    {
+        data.Write("preferences.json", """
+            { "SpinnerFunnelLevelId": "4", "CurrentLevelID": "4", "IdleVisualLevel": "12", "CarUpgradeLevel44": "7", "SlingUpgradeLevel44": "6" }
+            """);
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+
+        var upgrades = TestGame.Service<UpgradeLevels>();
+        Assert.Equal((7, 6), (upgrades[WhirlixUpgradeChannel.Spinner], upgrades[WhirlixUpgradeChannel.Launcher]));
+        Assert.Contains("Double_Blade", TestLauncher.PartsOf(CurrentWhirlix.Instance.Controller!.Transform));
+    }
 
     /// <summary>As players read it, without upgrades.</summary>
     private static double FirstLaunchKmh(int level)

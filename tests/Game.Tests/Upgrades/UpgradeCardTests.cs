@@ -5,6 +5,7 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Tests.Audio;
+using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Installer;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
@@ -192,11 +193,11 @@ public sealed class UpgradeCardTests : IDisposable
     public void Cards_have_a_picture_of_each_device_with_any_of_its_parts()
     {
         var content = ContentIndex.FindFolder();
-        var missing = from file in Directory.GetFiles(Path.Combine(content, "settings", "WhirlixSettings"), "*_UpgradeableParts.json")
-                      let profile = Path.GetFileName(file).Split('_')[0]
+        var settings = new SettingsStore(new ContentIndex(content));
+        var missing = from profile in settings.Keys<UpgradeablePartsProfileSO>().Select(key => settings.Get<UpgradeablePartsProfileSO>(key))
                       from level in (int[])[1, 5, 10]
-                      let device = profile.StartsWith("Launcher", StringComparison.Ordinal) ? "launcher" : "whirlix"
-                      let picture = SpinnerUpgradeButton.PictureOf(device, profile[^1] - '0', level)
+                      let device = profile.DeviceKind == UpgradeableDeviceKind.Launcher ? "launcher" : "whirlix"
+                      let picture = SpinnerUpgradeButton.PictureOf(device, profile.Id, level)
                       where !File.Exists(Path.Combine(content, "icons", picture + ".png"))
                       select picture;
 

@@ -16,7 +16,7 @@ public sealed class UpgradeViewTests : IDisposable
     private UpgradePresentationCameraDirector view = null!;
 
     /// <summary>Upright, square and 16:9; all are as wide.</summary>
-    public static MatrixTheoryData<int, int> LevelsAndWindows => new([1, 2, 3, 4, 5, 6, 7, 8], [960, 540, 304]);
+    public static MatrixTheoryData<int, int> LevelsAndWindows => new([.. Enumerable.Range(1, 16)], [960, 540, 304]);
 
     private Camera Camera => RenderScene.Of(game!.World).MainCamera!;
 
@@ -168,7 +168,7 @@ public sealed class UpgradeViewTests : IDisposable
     private void Start(int level, int windowHeight = 960)
     {
         stats.SpinnerParts = settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Spinner{level}_UpgradeableParts");
-        stats.LauncherParts = settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Launcher{level}_UpgradeableParts");
+        stats.LauncherParts = settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Launcher{((level - 1) % 8) + 1}_UpgradeableParts");
         game = new TestLauncher(stats, windowHeight: windowHeight);
         game.Launcher.RequestUpgradePhase();
         game.Frames(60);

@@ -227,6 +227,14 @@ public sealed class PartsTests
     [InlineData("Spinner6")]
     [InlineData("Spinner7")]
     [InlineData("Spinner8")]
+    [InlineData("Spinner9")]
+    [InlineData("Spinner10")]
+    [InlineData("Spinner11")]
+    [InlineData("Spinner12")]
+    [InlineData("Spinner13")]
+    [InlineData("Spinner14")]
+    [InlineData("Spinner15")]
+    [InlineData("Spinner16")]
     [InlineData("Launcher1")]
     [InlineData("Launcher2")]
     [InlineData("Launcher3")]
@@ -254,11 +262,12 @@ public sealed class PartsTests
     }
 
     [Theory]
-    [InlineData("Spinner")]
-    [InlineData("Launcher")]
-    public void Each_level_begins_with_the_parts_that_the_one_before_ended_with(string device)
+    // Behind the last level, the whirlix has a profile for each course. All later rounds share them.
+    [InlineData("Spinner", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 9)]
+    [InlineData("Launcher", 1, 2, 3, 4, 5, 6, 7, 8)]
+    public void Each_level_begins_with_the_parts_that_the_one_before_ended_with(string device, params int[] levels)
     {
-        var profiles = Enumerable.Range(1, 8).Select(id => Shipped(device + id)).ToArray();
+        var profiles = levels.Select(id => Shipped(device + id)).ToArray();
 
         Assert.All(profiles.Zip(profiles[1..]), pair => Assert.Equal(Worn(pair.First, 10), Worn(pair.Second, 0)));
 

@@ -20,6 +20,9 @@ public sealed class LevelRounds(RoundSettings settings, ISpinnerFunnelService fu
 
     public int CarRating => Current is null ? 0 : settings.CarRating * (Number - 1);
 
+    public string? SpinnerPartsProfile =>
+        Current is null ? null : settings.SpinnerPartsProfiles.ElementAtOrDefault(funnel.GetCurrentFunnelLevel() - 1);
+
     public float ExtraPower => Current?.ExtraPower ?? 0;
 
     /// <summary>

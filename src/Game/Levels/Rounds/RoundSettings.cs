@@ -14,6 +14,11 @@ public sealed record RoundSettings
     /// <summary>What each round promises once it comes again, since its launches are as fast then as the first time.</summary>
     public string PromiseAgain { get; init; } = "";
 
+    /// <summary>
+    /// Settings paths of what the whirlix wears from the second round on, level by level. One that is left out wears what the level itself says.
+    /// </summary>
+    public IReadOnlyList<string> SpinnerPartsProfiles { get; init; } = [];
+
     /// <summary>Coins and prices of each round against those of the round before.</summary>
     [From(1)]
     public double CoinFactor { get; init; } = 1;
@@ -40,10 +45,7 @@ public sealed record LevelRound
     /// </summary>
     public IReadOnlyList<double> PriceFactors { get; init; } = [];
 
-    /// <summary>Settings path of what the whirlix wears on all levels of the round; empty for what each level says.</summary>
-    public string SpinnerPartsProfile { get; init; } = "";
-
-    /// <inheritdoc cref="SpinnerPartsProfile"/>
+    /// <summary>Settings path of what the launcher wears on all levels of the round; empty for what each level says.</summary>
     public string LauncherPartsProfile { get; init; } = "";
 
     /// <summary>By the name of the level's file, such as Level_2. One without a look stays as it was.</summary>

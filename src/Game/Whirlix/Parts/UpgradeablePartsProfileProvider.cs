@@ -39,7 +39,7 @@ public sealed class UpgradeablePartsProfileProvider(
     private string? ProfileOfVariant => variants?.TryGetFunnelProfile(Level, out var profile) == true ? profile : null;
 
     public UpgradeablePartsProfileSO GetSpinnerProfile() => FindFirst(
-        ProfileOfVariant, rounds?.Current?.SpinnerPartsProfile, stats?.GetOwnStats()?.SpinnerPartsProfile,
+        ProfileOfVariant, rounds?.SpinnerPartsProfile, stats?.GetOwnStats()?.SpinnerPartsProfile,
         levels?.GetSpinnerPartsProfile(Level), devices.SpinnerPartsProfile, StandardWhirlix);
 
     public UpgradeablePartsProfileSO GetLauncherProfile() => FindFirst(
