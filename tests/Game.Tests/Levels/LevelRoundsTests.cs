@@ -80,6 +80,17 @@ public sealed class LevelRoundsTests : IDisposable
         Assert.True(FirstLaunchKmh(tour) > before, $"{FirstLaunchKmh(tour)} km/h, but {before} before");
     }
 
+    [Fact]
+    public void Faster_launches_make_upgrades_dearer()
+    {
+        var level = new TestStats { Level = Levels.GetStats(4)! };
+        var (before, tour) = (new LevelSettingsProvider(Levels, level), new LevelSettingsProvider(Levels, level, rounds: RoundsAt(12)));
+
+        Assert.InRange(Cost(tour) / Cost(before), 1.05, 2);
+
+        static double Cost(LevelSettingsProvider prices) => prices.UpgradeCost(ThreeButtonUpgradeType.LAUNCHER, 5) / prices.CoinFactor;
+    }
+
     [Theory]
     [InlineData(8, null)]
     [InlineData(9, "Round/SunsetPromise")]
