@@ -9,10 +9,10 @@ dotnet build tests/Game.Tests --configuration Release --verbosity quiet </dev/nu
 players=()
 failed=0
 
-# play LOG TESTS: in a process of its own, since each has one whirlix at a time
+# play LOG TESTS OPTION...: in a process of its own, since each has one whirlix at a time
 play() {
   dotnet run --no-build --configuration Release --project tests/Game.Tests -- \
-    -noColor -class "*$2" -showLiveOutput </dev/null >"$run_folder/$1.log" 2>&1 &
+    -noColor -class "*$2" "${@:3}" -showLiveOutput </dev/null >"$run_folder/$1.log" 2>&1 &
   players+=($!)
 }
 
