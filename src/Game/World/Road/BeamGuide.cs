@@ -3,8 +3,8 @@ using Kestrun.Whirlix;
 namespace Kestrun.LevelDesign;
 
 /// <summary>
-/// Leads a whirlix along the beams of a bridge, as fast as it was. The beams themselves are so low that slow ones would be braked by them, and fast
-/// ones would climb over.
+/// Leads a whirlix along the beams of a bridge, as fast as it was. Nothing else is felt of them: they are so low that slow ones would be braked, and
+/// fast ones would climb over.
 /// </summary>
 internal sealed class BeamGuide(BridgeDeck deck) : Component, IPhysicsStep
 {

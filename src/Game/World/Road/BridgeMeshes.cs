@@ -16,9 +16,6 @@ internal sealed class BridgeMeshes
     private const float BeamHeight = 0.14f;
     private const float BeamDepth = 0.42f;
 
-    /// <summary>Metres over which what is felt of a beam rises, or its end would stop whoever drives into it.</summary>
-    private const int StopRise = 4;
-
     private const float PostEvery = 6;
     private const float PostRadius = 0.17f;
 
@@ -59,6 +56,7 @@ internal sealed class BridgeMeshes
 
     private static Color32 Tone(string hex) => (Color32)Color.FromHex(hex);
 
+    /// <summary>Without the beams: <see cref="BeamGuide"/> keeps everybody between them, and who comes from beside a bridge gets onto it.</summary>
     private CollisionMesh BuildCollision()
     {
         var (corners, indices) = (new List<Vector3>(), new List<int>());
@@ -73,41 +71,7 @@ internal sealed class BridgeMeshes
                 indices.AddRange([i, i + 2, i + 3, i, i + 3, i + 1]);
         }
 
-        for (var z = deck.FromZ; z < deck.ToZ; z++)
-        {
-            AddStop(z, -1);
-            AddStop(z, 1);
-        }
-
         return new CollisionMesh([.. corners], [.. indices]);
-
-        // The inner face of a beam keeps a slow whirlix from rolling off. It rises out of the planks, so that nobody runs into its end.
-        void AddStop(int z, int side)
-        {
-            if (!deck.HasBeam(z, z + 1, side))
-                return;
-
-            var (inner, outer, i) = (deck.Border(z, z + 1, side, BridgeDeck.BeamWidth), deck.Border(z, z + 1, side, 0), corners.Count);
-            var (nearPart, farPart) = (StopPart(z, side), StopPart(z + 1, side));
-            var (near, far) = (new Vector3(0, BeamHeight * nearPart, 0), new Vector3(0, BeamHeight * farPart, 0));
-            corners.AddRange(
-            [
-                inner.Near, Vector3.Lerp(outer.Near, inner.Near, nearPart) + near, Vector3.Lerp(outer.Far, inner.Far, farPart) + far, inner.Far,
-                outer.Near + near, outer.Far + far,
-            ]);
-            indices.AddRange(side < 0
-                ? [i, i + 1, i + 2, i, i + 2, i + 3, i + 4, i + 5, i + 2, i + 4, i + 2, i + 1]
-                : [i, i + 2, i + 1, i, i + 3, i + 2, i + 1, i + 2, i + 5, i + 1, i + 5, i + 4]);
-        }
-    }
-
-    private float StopPart(int z, int side)
-    {
-        var metres = 0;
-        while (metres < StopRise && deck.HasBeam(z - metres - 1, z - metres, side))
-            metres++;
-
-        return metres / (float)StopRise;
     }
 
     private Mesh Build(float plank, int beam)
