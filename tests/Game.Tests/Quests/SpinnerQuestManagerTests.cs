@@ -124,12 +124,12 @@ public sealed class SpinnerQuestManagerTests
     {
         using var quests = new TestQuests(Launch, Triple);
         quests.Progress.Add(ProgressType.x3Ads, 1);
-        Assert.False(quests.Manager.CountNextAdvert);
+        Assert.False(quests.Manager.HasUseForAdvert);
 
         quests.Wait(TimeSpan.FromDays(1));
-        Assert.True(quests.Manager.CountNextAdvert);
+        Assert.True(quests.Manager.HasUseForAdvert);
         quests.Progress.Add(ProgressType.x3Ads, 2);
-        Assert.False(quests.Manager.CountNextAdvert);
+        Assert.False(quests.Manager.HasUseForAdvert);
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public sealed class SpinnerQuestManager : ITripleItQuests, IDisposable
 
     public bool CanClaimGroupReward => Active.Count > 0 && !day.State.IsGroupRewardClaimed && Active.All(static quest => quest.IsClaimed);
 
-    public bool CountNextAdvert => Active.Any(static quest => quest is { Data.ProgressType: ProgressType.x3Ads, CanClaim: false, IsClaimed: false });
+    public bool HasUseForAdvert => Active.Any(static quest => quest is { Data.ProgressType: ProgressType.x3Ads, CanClaim: false, IsClaimed: false });
 
     public RewardType GroupRewardType => database.GetDailySettings().RewardType;
 

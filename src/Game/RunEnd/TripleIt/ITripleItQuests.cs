@@ -4,5 +4,5 @@ namespace UI.Screens.Rewards.TripleItAb;
 public interface ITripleItQuests
 {
     /// <summary>The next one would bring the player further.</summary>
-    bool CountNextAdvert { get; }
+    bool HasUseForAdvert { get; }
 }

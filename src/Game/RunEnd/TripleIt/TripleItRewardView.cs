@@ -45,7 +45,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 
     public Func<TripleItOfferKind>? SelectKind { get; set; }
 
-    private bool IsWorthAnAdvert => Settings.MultipliesUselessCoins || !Upgrades.IsSoldOut || Quests.CountNextAdvert;
+    private bool IsWorthAnAdvert => Settings.MultipliesUselessCoins || !Upgrades.IsSoldOut || Quests.HasUseForAdvert;
 
     /// <summary>Before a reward is shown.</summary>
     public void HideOffers()
